@@ -12,6 +12,8 @@ uniform vec3 FillDirection = vec3(-0.75, 0.3, -0.59);
 uniform vec3 FillColor = vec3(0.9, 0.92, 1);
 uniform vec3 LightAbove = vec3(0.5, 0.63, 0.69);
 uniform vec3 LightBelow = vec3(0.5, 0.46, 0.4);
+uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
+uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
 uniform mat4 ToShadow;
 uniform float ShadowBias;
 uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
@@ -239,8 +241,6 @@ void main()
 
 out vec4 fragColor;
 
-uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
-uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
 uniform float ShadowTexel;
 uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;

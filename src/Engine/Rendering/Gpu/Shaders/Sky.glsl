@@ -7,9 +7,24 @@ uniform samplerCube _CubeMap;  // a coarse copy of the sky, kept on the material
 uniform float SkyRoofed;       // 1 in a cave
 uniform sampler2D Ridges;      // silhouette heights by azimuth; r: far hills, g: near hills, b: mist, a: sky bands
 
+// The paper's colours, the same for all pixels.
+flat VARYING vec3 highBand, middleBand, lowBand, sunDisc, farHills, nearHills, hangingFar, hangingNear;
+flat VARYING vec3 toSun;
+
 #ifdef VERTEX
 vec4 projectVertex(inout vec3 p)
 {
+    highBand = mix(SkyTop, SkyHorizon, 0.2);
+    middleBand = mix(SkyTop, SkyHorizon, 0.4);
+    lowBand = mix(SkyTop, SkyHorizon, 0.6);
+    sunDisc = mix(SkyHorizon, vec3(1), 0.6);
+    vec3 hill = mix(SkyHorizon, SkyTop * 0.75, 0.5);
+    farHills = mix(SkyHorizon, hill, 0.6);
+    nearHills = mix(SkyHorizon, hill, 0.3);
+    hangingFar = mix(SkyTop, SkyHorizon, 0.22);
+    hangingNear = SkyTop * 0.85;
+    // The sun disc sits lower than the light's direction, so that it is in view.
+    toSun = normalize(vec3(SunDirection.x, 0.3 * length(SunDirection.xz), SunDirection.z));
     p = EyeForward + EyeRight * vertexPosition.x + EyeUp * vertexPosition.y;
     return vec4(vertexPosition.xy, 1, 1);
 }
@@ -35,23 +50,20 @@ void main()
 
     vec3 c = SkyTop;
     float swell = edge.a * 0.3 - 0.15;
-    sheet(c, slope, 1.35 + swell, mix(SkyTop, SkyHorizon, 0.2));
-    sheet(c, slope, 0.34 - swell * 0.5, mix(SkyTop, SkyHorizon, 0.4));
-    sheet(c, slope, 0.15 + swell * 0.33, mix(SkyTop, SkyHorizon, 0.6));
+    sheet(c, slope, 1.35 + swell, highBand);
+    sheet(c, slope, 0.34 - swell * 0.5, middleBand);
+    sheet(c, slope, 0.15 + swell * 0.33, lowBand);
 
-    // The sun disc sits lower than the light's direction, so that it is in view.
-    vec3 sun = normalize(vec3(SunDirection.x, 0.3 * length(SunDirection.xz), SunDirection.z));
-    float disc = distance(direction, sun) + SkyRoofed;
-    c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), mix(SkyHorizon, vec3(1), 0.6), clamp((0.125 - disc) / fwidth(disc) + 0.5, 0, 1));
+    float disc = distance(direction, toSun) + SkyRoofed;
+    c = mix(c + SunColor * 0.1 * max(0, 1 - disc * 1.6), sunDisc, clamp((0.125 - disc) / fwidth(disc) + 0.5, 0, 1));
 
-    vec3 hill = mix(SkyHorizon, SkyTop * 0.75, 0.5);
-    sheet(c, slope, 0.02 + 0.16 * edge.r, mix(SkyHorizon, hill, 0.6));
-    sheet(c, slope, -0.01 + 0.09 * edge.g, mix(SkyHorizon, hill, 0.3));
+    sheet(c, slope, 0.02 + 0.16 * edge.r, farHills);
+    sheet(c, slope, -0.01 + 0.09 * edge.g, nearHills);
     sheet(c, slope, -0.03 + 0.024 * edge.b, SkyHorizon);
     if (SkyRoofed > 0)
     {
-        sheet(c, -slope, 0.3 * edge.r - 0.4, mix(SkyTop, SkyHorizon, 0.22));
-        sheet(c, -slope, 0.42 * edge.g - 0.62 + swell * 0.5, SkyTop * 0.85);
+        sheet(c, -slope, 0.3 * edge.r - 0.4, hangingFar);
+        sheet(c, -slope, 0.42 * edge.g - 0.62 + swell * 0.5, hangingNear);
     }
     fragColor = vec4(graded(c), 1);
 }
