@@ -13,6 +13,7 @@ public static class SecretTargetPiece
         {
             AddSolidBox(t, Vector3.Zero, new Vector3(0.6f, 0.6f, 0.14f));
             kit.AddSharedMesh(t, "Target", AddTarget);
+            AddGlint(t);
         });
         o.Add(new SecretPoint
         {
@@ -49,6 +50,26 @@ public static class SecretTargetPiece
         m.Paper(Palette.Paper).At(0, 0, -0.05f, FaceFront).Prism(12, 0.13f, 0.03f)
             .Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, FaceFront).Prism(6, 0.06f, 0.03f);
     }
+
+    /// <summary>Flashes now and then, which catches the eye of somebody who looks the other way.</summary>
+    static void AddGlint(SceneObject o) => o.Child("Glint", glint =>
+    {
+        glint.Transform.LocalPosition = new Vector3(0, 0, -0.2f);
+        glint.Add(new ParticleSystem
+        {
+            Materials = [SpiritElement.Glow],
+            Color = Palette.Gold,
+            WorldSpace = false,
+            Shape = EmitterShape.Point,
+            Rate = 0,
+            Burst = 1,
+            Duration = 2.5f,
+            Life = new(0.7f, 0.7f),
+            Speed = default,
+            Size = new(1.6f, 1.6f),
+            SizeOverLife = Curve.Through((0, 0), (0.3f, 1), (1, 0)),
+        });
+    });
 
     /// <summary>A burst of paper scraps for when the target is hit.</summary>
     static void AddScraps(SceneObject o)

@@ -29,7 +29,7 @@ static class TempleAreaPieces
     public static void SecretInStump(this AreaBuilder area, Vector3 at, float yaw, int id)
     {
         area.Kit.HollowStump(at, yaw);
-        area.Kit.SecretTarget(at with { Y = 1.2f }, id, yaw);
+        area.Kit.Waymarks(area.Kit.SecretTarget(at with { Y = 1.2f }, id, yaw), at - Maths.Polar(yaw + 60, 2.3f));
         area.Marker("SecretView", at - Maths.Polar(yaw, 2.7f));
     }
 }
