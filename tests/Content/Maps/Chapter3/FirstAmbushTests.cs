@@ -10,13 +10,16 @@ public class FirstAmbushTests
         Player.Instance.WarpTo(scene.Transform.Position, Quaternion.Identity);
         game.RunUntil(() => scene.IsRunning).Run(seconds: 1);
         scene.SkipEvent();
-        game.RunUntil(() => !scene.IsRunning).Health.Kill();
-        game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30).Arrive();
-        new MenuPlayer(game).Click("Restart", "RestartMap/Restart");
-        game.RunUntil(() => Map.Current?.MapID == "Ch3_Map1", seconds: 30).Arrive();
-
-        Assert.Null(game.TryObject("Warning"));
-        Assert.InRange(Player.Instance.Transform.Position.Z, 20, 23);
+        game.RunUntil(() => !scene.IsRunning);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            game.Health.Kill();
+            game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30).Arrive();
+            new MenuPlayer(game).Click("Restart", "RestartMap/Restart");
+            game.RunUntil(() => Map.Current?.MapID == "Ch3_Map1", seconds: 30).Arrive();
+            Assert.Null(game.TryObject("Warning"));
+            Assert.InRange(Player.Instance.Transform.Position.Z, 20, 23);
+        }
         Player.Instance.WarpTo(game.Object("Ambush").Transform.Position, Quaternion.Identity);
         Partner.Instance.Teleport(game.Object("Ambush").Transform.PointToWorld(Vector3.UnitZ * 2), Quaternion.Identity);
         game.RunUntil(() => Partner.Instance.KidnappingSystem.IsKidnapping, seconds: 15);

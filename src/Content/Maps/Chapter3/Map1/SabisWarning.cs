@@ -31,28 +31,37 @@ static class SabisWarning
         kit.ColorPool(Meeting, radius: 9, ColorPoolPiece.Cold);
         if (HasDiedAfterScene.Value)
         {
-            HasDiedAfterScene.Value = false;
             area.StartAt(RetryStart);
-            kit.Ambush(Meeting, size: new(14, 4, 7), gate);
+            area.RemoveOnceCleared(kit.Ambush(Meeting, size: new(14, 4, 7), gate));
+            WatchForDeath(area, hasSeenScene: () => true);
         }
-        else BuildScene(area, kit.Ambush(Meeting, size: default, gate));
+        else
+        {
+            var scene = BuildScene(area, kit.Ambush(Meeting, size: default, gate));
+            WatchForDeath(area, hasSeenScene: () => scene.Spot.IsStarted);
+        }
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 18), new Vector3(40, 20, 46));
     }
 
-    static void BuildScene(AreaBuilder area, SceneObject ambush)
+    static void WatchForDeath(AreaBuilder area, Func<bool> hasSeenScene)
     {
-        var kit = area.Kit;
-        var sabi = kit.Put("Sabi", Meeting + new Vector3(-1.8f, 1.4f, 4), yaw: 170, SabiApparition.Build);
-        sabi.SetActive(false);
-        var scene = StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
-            .Do(() => sabi.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi).Wait(1).Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
-            .Say(sabi.Get<VocalizationController>()!, "VO_WARNING_SitStill_01").Wait(0.4f)
-            .FadeOut(0.4f, toWhite: true).Do(() => sabi.SetActive(false)).FadeIn(0.4f).Activate(ambush));
-        bool HasDied() => scene.Spot.IsStarted && !area.Area.IsCleared && !GameManager.Instance.GameHealth.IsAlive();
-        kit.Graph(m =>
+        HasDiedAfterScene.Value = false;
+        bool HasDied() => hasSeenScene() && !area.Area.IsCleared && !GameManager.Instance.GameHealth.IsAlive();
+        area.Kit.Graph(m =>
         {
             m.State("Watch", new Check(HasDied) { YesEvent = "DEAD", EveryFrame = true }).On("DEAD", "Dead");
             m.State("Dead", new Call(() => HasDiedAfterScene.Value = true));
         });
+    }
+
+    static StoryScene BuildScene(AreaBuilder area, SceneObject ambush)
+    {
+        var kit = area.Kit;
+        var sabi = kit.Put("Sabi", Meeting + new Vector3(-1.8f, 1.4f, 4), yaw: 170, SabiApparition.Build);
+        sabi.SetActive(false);
+        return StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
+            .Do(() => sabi.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi).Wait(1).Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
+            .Say(sabi.Get<VocalizationController>()!, "VO_WARNING_SitStill_01").Wait(0.4f)
+            .FadeOut(0.4f, toWhite: true).Do(() => sabi.SetActive(false)).FadeIn(0.4f).Activate(ambush));
     }
 }
