@@ -291,12 +291,18 @@ public sealed class CourseTests : IDisposable
     [Fact]
     public void The_cage_waits_for_the_fetters_and_five_flags_lead_home()
     {
+        StandAt("ClockStation");
+        Use("ClockStation/Charger");
+        _game.RunUntil(() => Player.Instance.RightHandDevice.HoldSpirit != null);
         StandAt("LiftStation", z: 1.9f, y: 0.12f);
         _game.Run(seconds: 4);
         Assert.Equal("Off", _game.Machine("LiftStation/Elevator").ActiveState);
         Partner.Instance.Teleport(
             PointIn("LiftStation", 0.8f, 0.12f, 3.2f), Quaternion.Identity, PointIn("LiftStation", 0, 0.12f, 3.2f), Quaternion.Identity);
         _game.RunUntil(() => _game.Machine("LiftStation/Elevator/Cage").ActiveState == "Arrived");
+        // The spirit doesn't ride along, and she says so.
+        Assert.Null(Player.Instance.RightHandDevice.HoldSpirit);
+        Assert.Contains("VO_P0001_SpiritLeft_01", _game.Sounds);
         _game.LeftHand.Push(0, 1);
         WaitForFlag("LiftStation");
         Assert.Equal("Above", _game.Machine("LiftStation/Elevator/Cage").ActiveState);
