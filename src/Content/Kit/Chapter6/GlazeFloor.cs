@@ -33,16 +33,6 @@ public static class GlazeFloorPiece
             var yaw = (i + ring % 2 / 2f) * step;
             m.Face(Polar(yaw - step / 2, inner), Polar(yaw, outer), Polar(yaw + step / 2, inner));
         }
-        if (ring % 2 == 0) AddInlay(m.Lacquer(Palette.Gold).At(0, 0, 0), inner, count);
-    }
-
-    /// <summary>A flat band. Sides, however low, would show as dashes from afar.</summary>
-    static void AddInlay(MeshBuilder m, float radius, int sides)
-    {
-        const float HalfWidth = 0.045f;
-        var step = 360f / sides;
-        for (var yaw = 0f; yaw < 359; yaw += step)
-            m.Face(Polar(yaw, radius - HalfWidth), Polar(yaw, radius + HalfWidth),
-                Polar(yaw + step, radius + HalfWidth), Polar(yaw + step, radius - HalfWidth));
+        if (ring % 2 == 0) SpiritShapes.AddFlatRing(m.Lacquer(Palette.Gold).At(0, 0, 0), inner, 0.09f, count);
     }
 }

@@ -24,8 +24,11 @@ public static class FettersSocket
     /// <summary>A black disc with a golden ring.</summary>
     internal static void AddInlay(MeshBuilder m)
     {
-        m.Lacquer(Palette.Ink).Prism(16, 1, 0.03f, 0.01f).Lacquer(Palette.Gold).At(0, 0.02f, 0);
-        SpiritShapes.AddRing(m, 0.72f, 0.04f, 0.03f, 24);
+        const float RingWidth = 0.03f;
+        m.Lacquer(Palette.Ink).Prism(16, 1, 0.03f, 0.01f);
+        // From afar, the ring fades into the disc before it breaks into dashes.
+        m.Lacquer(Palette.Gold).UnderJoints(Palette.Ink, RingWidth).At(0, 0.034f, 0);
+        SpiritShapes.AddFlatRing(m, 0.72f, RingWidth, 24);
     }
 
     /// <summary>The glowing marker that shows where the fetters belong.</summary>

@@ -64,6 +64,17 @@ static class SpiritShapes
         return m.Loft(sections, closed: true);
     }
 
+    /// <summary>Adds a ring of upper faces only, for inlays: sides, however low, would show as dashes from afar.</summary>
+    public static void AddFlatRing(MeshBuilder m, float radius, float width, int sides)
+    {
+        for (var i = 0; i < sides; i++)
+        {
+            Vector3 from = Maths.Euler(0, i * 360f / sides, 0).Forward(), to = Maths.Euler(0, (i + 1) * 360f / sides, 0).Forward();
+            float inner = radius - width / 2, outer = radius + width / 2;
+            m.Face(from * inner, from * outer, to * outer, to * inner);
+        }
+    }
+
     static Color Hot(Color color, float amount) => Color.Lerp(color, Color.Hex("#FFF0C2"), amount);
 
     static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().Vary(0.06f).With(shape).Build(name);
