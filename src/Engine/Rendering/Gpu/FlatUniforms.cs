@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 static partial class FlatUniforms
 {
-    /// <summary>Moves the uniforms of both stages to the front, as declarations for one of them.</summary>
+    /// <summary>Moves the uniforms of a source that both stages share to its front, declared as one of the stages needs them.</summary>
     public static string Apply(string source, bool isVertexStage)
     {
         string declarations = "", assignments = "";

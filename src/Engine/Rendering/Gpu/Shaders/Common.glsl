@@ -45,19 +45,25 @@ VARYING vec4 color;
 VARYING vec4 glow;              // rgb: emission, a: hit flash
 VARYING vec3 toEye;
 VARYING vec2 fogHeights;        // density of the fog above and below, before clamping
-VARYING vec4 lampReach;         // see linearFalloff()
 flat VARYING vec3 faceSunlight;
 flat VARYING vec3 faceAmbient;
-flat VARYING vec4 faceLampRed, faceLampGreen, faceLampBlue;  // the light of each lamp on the face, before its falloff
 flat VARYING vec4 faceGlow;     // glow, where it is the same all over a face
 flat VARYING float faceToSun;
 VARYING vec2 facing;            // dot products of toEye with the face's normal and the direction of the sun
-VARYING vec3 shadowMapPos;
-VARYING vec2 shadedPos;         // from the middle (0) to the edge (1) of the shaded area
 VARYING vec2 paperPos;
 flat VARYING vec2 phase;        // x: dissolve phase or particle age, y: particle index
 flat VARYING float gloss;
+#ifdef SHADOWS
+VARYING vec3 shadowMapPos;
+VARYING vec2 shadedPos;         // from the middle (0) to the edge (1) of the shaded area
+#endif
+#ifdef LAMPS
+VARYING vec4 lampReach;         // see linearFalloff()
+flat VARYING vec4 faceLampRed, faceLampGreen, faceLampBlue;     // the light of each lamp on the face, before its falloff
+#endif
+#ifdef PLAIN_LIGHT
 VARYING vec4 paint;             // the finished colour, where no lamp, shadow or texture falls on the surface
+#endif
 #ifdef BONES
 flat VARYING float figureDistance;   // from the eye to the figure's vertical axis
 #endif
@@ -214,23 +220,29 @@ void main()
     gl_Position = projectVertex(worldPos);
     toEye = Eye - worldPos;
     fogHeights = worldPos.yy * FogScale.yz + FogOffset.yz;
-    lampReach = linearFalloff(toEye);
 
     vec3 n = normalize(normal);
     faceSunlight = sunlight(n);
     faceAmbient = ambientLight(n);
+    faceGlow = glow;
+    faceToSun = dot(n, SunDirection);
+    facing = vec2(dot(n, toEye), dot(SunDirection, toEye));
+    paperPos = toPaper(worldPos, n);
+#ifdef SHADOWS
+    shadowMapPos = toShadowMap(worldPos, n);
+    shadedPos = (shadowMapPos.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
+#endif
+#ifdef LAMPS
+    lampReach = linearFalloff(toEye);
     vec4 lamps = facingLamps(worldPos, n);
     faceLampRed = LightRed * lamps;
     faceLampGreen = LightGreen * lamps;
     faceLampBlue = LightBlue * lamps;
-    faceGlow = glow;
-    faceToSun = dot(n, SunDirection);
-    facing = vec2(dot(n, toEye), dot(SunDirection, toEye));
-    shadowMapPos = toShadowMap(worldPos, n);
-    shadedPos = (shadowMapPos.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
-    paperPos = toPaper(worldPos, n);
+#endif
+#ifdef PLAIN_LIGHT
     vec3 c = lit(color.rgb, faceAmbient + faceSunlight, vec3(0)) + glow.rgb;
     paint = vec4(finished(mix(c, vec3(1), glow.a)), color.a);
+#endif
 #ifdef FLAT_UNIFORMS
     writeFlatUniforms();
 #endif
@@ -294,12 +306,14 @@ float shadowFactor()
 #endif
 }
 
+#ifdef LAMPS
 // How near each of the four point lights is, from 0 to 1.
 vec4 lampFalloff()
 {
     vec4 falloff = max(lampReach - dot(toEye, toEye) * LightFalloff, 0);
     return falloff * falloff * falloff;
 }
+#endif
 
 vec3 lit(vec3 surface, vec3 n)
 {
