@@ -79,6 +79,20 @@ public sealed class CureTests
         yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 5);
     }
 
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(20, false)]
+    public void Her_offer_stands_while_a_little_health_comes_back(int regenerated, bool stillOffers)
+    {
+        using var yard = new GoalYard();
+        StandAt(2);
+        yard.Wound(52);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Health.Cure(regenerated);
+        StandAt(0.85f);
+        yard.Game.Run(seconds: 2).Press(KeyCode.F).Run(seconds: 3);
+        Assert.Equal(stillOffers, Cure.IsCuring || yard.Game.Health.IsFullHealth);
+    }
+
     [Fact]
     public void A_pause_heals_nothing_and_letting_go_early_speeds_up_regeneration()
     {

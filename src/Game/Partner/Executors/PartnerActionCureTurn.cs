@@ -34,7 +34,7 @@ public sealed class PartnerActionCureTurn : PartnerActionBase<PartnerCommandCure
         // The recorded state is a frame old, so a trigger that is still set means that the turn hasn't begun.
         var isOffering = Partner.IsTaggedMotion(Partner.WaitJoinHandTagHash, acceptInTransition: false)
             && !Partner.Animator.GetBool(CureGuide);
-        if (Partner.GameHealth.IsHealthy || (hasTurned && isOffering)) FinishAction(Command, isSucceeded: true);
+        if (!Partner.JoinHandCure.NeedsCure || (hasTurned && isOffering)) FinishAction(Command, isSucceeded: true);
     }
 
     public override void Exit()

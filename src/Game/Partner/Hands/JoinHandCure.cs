@@ -18,6 +18,11 @@ public sealed class JoinHandCure : Component
         public int StepCount;
     }
 
+    /// <summary>
+    /// Once she has called, her offer stands until this share of the health is back. The player may be on the way while it regenerates.
+    /// </summary>
+    const float OfferEndsAtRate = 0.65f;
+
     /// <summary>Her animator states during the cure.</summary>
     static readonly int[] Motions = Array.ConvertAll(
         ["cureCallStartLightWound", "cureCallStartHeavyWound", "cureCallLoop", "cureTurn_BlendTree", "cureLoop", "cured"], Animator.Hash);
@@ -76,6 +81,9 @@ public sealed class JoinHandCure : Component
 
     public bool IsCuring => _healing != null && _hasCureStarted && !Health.IsFullHealth;
 
+    public bool NeedsCure => IsWounded || Health.IsAlive() && CurrentState is State.CureCall or State.Turn or State.CureGuide
+        && Health.CurrentHitPoint < Health.MaxHitPoint * OfferEndsAtRate;
+
     /// <summary>She offers her hands to the player, or will do so as soon as she has turned round or got over a hit.</summary>
     public bool IsDue => Enabled && NeedsCure && PlayerDistance <= CureGuideDist && !Partner.Fetters.IsMountedPartner;
 
@@ -84,7 +92,7 @@ public sealed class JoinHandCure : Component
 
     Partner Partner => field ??= Get<Partner>()!;
     static GameHealth Health => GameManager.Instance.GameHealth;
-    static bool NeedsCure => Health.IsAlive() && !Health.IsHealthy;
+    static bool IsWounded => Health.IsAlive() && !Health.IsHealthy;
     float PlayerDistance => Vector3.Distance(Player.Instance.Transform.Position, Transform.Position);
 
     public void CancelJoinCureCommand()
@@ -136,8 +144,8 @@ public sealed class JoinHandCure : Component
     {
         ResetOverrideVoiceSettings();
         _call.AnimationStateShortNameHashes = [Animator.Hash("cureCallStartLightWound"), Animator.Hash("cureCallStartHeavyWound")];
-        _call.ExpireConditionData = new(() => Health.IsHealthy || PlayerDistance > CureCallDist);
-        _guide.ExpireConditionData = new(() => PlayerDistance > CureGuideDist || _healing == null && Health.IsHealthy);
+        _call.ExpireConditionData = new(() => !NeedsCure || PlayerDistance > CureCallDist);
+        _guide.ExpireConditionData = new(() => PlayerDistance > CureGuideDist || _healing == null && !NeedsCure);
         _guide.OnPlayedAnimation = () =>
         {
             // A turn has already brought her into the pose.
@@ -283,7 +291,7 @@ public sealed class JoinHandCure : Component
     void OnHandRemoved()
     {
         EndHealing();
-        if (NeedsCure)
+        if (IsWounded)
         {
             if (_hasCureStarted) Health.SetBoostedRegen(_BoostedRegenTime, _BoostedRegenPerSec);
             Partner.PlayVoices(_guide.VoicePlayListSO);
