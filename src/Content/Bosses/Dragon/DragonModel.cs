@@ -64,8 +64,8 @@ static class DragonModel
         var core = builder.AddCore(body.Crown, outwards.Forward() * DragonBody.CrownRadius, (Spirit.SpiritType)type, hitPoints: 1,
             name: $"{type}Core");
         core.Transform.LocalRotation = outwards;
-        // Generous, since the head weaves while a spirit is on its way.
-        ((SphereCollider)core._Collider).Radius = 1.5f;
+        // As wide as its wreath of rays, since the head weaves while a spirit is on its way.
+        ((SphereCollider)core._Collider).Radius = 2;
         return core;
     }
 

@@ -23,7 +23,9 @@ static class BrambleRim
         area.WhenSolved(() => fight.IsWon, Kit.SendEventTo(Kit.Deactivate, thorns));
         kit.Talk(new(0, 1, 1), size: new(16, 4, 10), "VO_P0001_HostileGround", when: () => !fight.IsWon);
         area.Hint("VO_P0001_HostileGround", afterSeconds: 30, when: () => !thorns.IsIn("Asleep") && !fight.IsWon);
+        // Two of the three mobs are weak to Fire and come at once.
         kit.Charger(new(-3.4f, 0, 6), SpiritType.Fire, "FireCharger");
+        kit.Charger(new(-4.6f, 0, 7.6f), SpiritType.Fire, "TwinCharger");
         kit.Charger(new(4.4f, 0, 7), SpiritType.Earth, "EarthCharger");
 
         area.SecretInStump(new(-7.2f, -0.08f, 15.5f), yaw: 105, id: 1);
