@@ -62,7 +62,7 @@ VARYING vec4 lampReach;         // see linearFalloff()
 flat VARYING vec4 faceLampRed, faceLampGreen, faceLampBlue;     // the light of each lamp on the face, before its falloff
 #endif
 #ifdef PLAIN_LIGHT
-VARYING vec4 paint;             // the finished colour, where no lamp, shadow or texture falls on the surface
+VARYING vec4 paint;             // the finished colour, where no shadow or texture falls on the surface
 #endif
 #ifdef BONES
 flat VARYING float figureDistance;   // from the eye to the figure's vertical axis
@@ -105,6 +105,15 @@ vec2 toPaper(vec3 position, vec3 n)
     vec3 side = abs(n);
     return 0.45 * (side.y > 0.6 ? position.xz : side.x > side.z ? position.zy : position.xy);
 }
+
+#ifdef LAMPS
+// How near each of the four point lights is, from 0 to 1.
+vec4 lampFalloff()
+{
+    vec4 falloff = max(lampReach - dot(toEye, toEye) * LightFalloff, 0);
+    return falloff * falloff * falloff;
+}
+#endif
 
 // Highlights roll off instead of clipping.
 vec3 lit(vec3 surface, vec3 light, vec3 lamps)
@@ -240,7 +249,12 @@ void main()
     faceLampBlue = LightBlue * lamps;
 #endif
 #ifdef PLAIN_LIGHT
-    vec3 c = lit(color.rgb, faceAmbient + faceSunlight, vec3(0)) + glow.rgb;
+    vec3 lampLight = vec3(0);
+#ifdef LAMPS
+    lamps *= lampFalloff();
+    lampLight = vec3(dot(lamps, LightRed), dot(lamps, LightGreen), dot(lamps, LightBlue));
+#endif
+    vec3 c = lit(color.rgb, faceAmbient + faceSunlight, lampLight) + glow.rgb;
     paint = vec4(finished(mix(c, vec3(1), glow.a)), color.a);
 #endif
 #ifdef FLAT_UNIFORMS
@@ -305,15 +319,6 @@ float shadowFactor()
     return mix(shade, 1, smoothstep(0.85, 1, max(abs(shadedPos.x), abs(shadedPos.y))));
 #endif
 }
-
-#ifdef LAMPS
-// How near each of the four point lights is, from 0 to 1.
-vec4 lampFalloff()
-{
-    vec4 falloff = max(lampReach - dot(toEye, toEye) * LightFalloff, 0);
-    return falloff * falloff * falloff;
-}
-#endif
 
 vec3 lit(vec3 surface, vec3 n)
 {

@@ -4,7 +4,7 @@ uniform sampler2D _MainTex;
 #ifdef PIXEL
 void main()
 {
-#if defined(PLAIN_LIGHT) && defined(GRAINLESS) && !defined(SHADOWS) && !defined(LAMPS) && !defined(TEXTURED)
+#if defined(PLAIN_LIGHT) && defined(GRAINLESS) && !defined(SHADOWS) && !defined(TEXTURED)
     fadeNear();
     fragColor = vec4(paint.rgb * paint.a, paint.a);
 #else
