@@ -20,7 +20,7 @@ static class TigerAnimator
     static readonly KeyPose Guarding = Crouched.With(Head, 22).With(Jaw, 0).With(Fan, 26, 55).With(Tilt, 6);
 
     // The front lies flat and the rear stays up, so that all four cores show from the front.
-    static readonly KeyPose Fallen = Stand.With(Chest, 0, -1.1f).With(Tilt, 21).With(Head, -6, 0, 12).With(Jaw, 14).With(Tail, -50, 0, 25)
+    static readonly KeyPose Fallen = Stand.With(Chest, 0, -1.1f).With(Tilt, 28).With(Head, -6, 0, 12).With(Jaw, 14).With(Tail, -50, 0, 25)
         .With(Fan, 4, -70).Front(3.4f, 0, -0.6f).Hind(0.7f, 0, -0.8f);
     static readonly KeyPose Shocked = Roaring.With(Chest, 0, 0.9f).With(Head, -25).With(Fan, 33, 0).With(Shake, 6).Front(1, 0.9f, 0.5f);
 
@@ -123,7 +123,8 @@ static class TigerAnimator
             NameHash lid = $"Lid{index}";
             var layer = controller.Triggers($"CoverOpen_{cover}", $"CoverClose_{cover}").Layer(cover);
             layer.State("closed", new AnimationClip(1, p => p.Rotate(lid, 0))).To("open").When($"CoverOpen_{cover}").Over(0);
-            layer.State("open", new AnimationClip(0.5f, p => p.Rotate(lid, Easing.EaseOutBack(0, -165, Maths.Clamp01(p.Phase)))))
+            // It folds back onto the shoulder, or the lids of the front cores would hide the rear ones.
+            layer.State("open", new AnimationClip(0.5f, p => p.Rotate(lid, Easing.EaseOutCubic(0, -272, Maths.Clamp01(p.Phase)))))
                 .To("closed").When($"CoverClose_{cover}").Over(0.3f);
         }
     }
