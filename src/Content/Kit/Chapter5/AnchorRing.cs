@@ -8,7 +8,14 @@ public static class AnchorRingPiece
     public static SceneObject AnchorRing(this Kit kit, Vector3 at) => kit.Put("AnchorRing", at, 0, o =>
     {
         var center = Vector3.UnitY * Radius;
-        Kit.AddSolidBox(o, Vector3.UnitY * 0.5f, new Vector3(11, 2, 2));
+        // As far up as somebody could walk into it.
+        for (var degrees = 142.5f; degrees < 225; degrees += 15)
+            o.Child("Foot", foot =>
+            {
+                foot.Transform.LocalPosition = center + Outwards(degrees) * Radius;
+                foot.Transform.LocalRotation = Maths.Euler(0, 0, degrees);
+                Kit.AddSolidBox(foot, Vector3.Zero, new Vector3(2.8f, 2, 2));
+            });
         kit.AddStaticMesh(o, m =>
         {
             m.Lacquer(Palette.Ink * 1.6f)
