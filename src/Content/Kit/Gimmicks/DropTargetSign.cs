@@ -16,15 +16,15 @@ sealed class DropTargetSign : Component
     protected override void LateStep()
     {
         var isInvited = false;
-        var isAimed = false;
+        var isOver = false;
         foreach (var hand in Player.IsExists ? Player.Instance.Hands : [])
         {
             if (hand.HoldGrabbable.Alive() is not { } held || !Target._Accepts(held)) continue;
             isInvited = true;
-            isAimed |= hand.Magnet.DropTarget == Target;
+            isOver |= hand.Magnet.DropTarget == Target && hand.Magnet.IsOverDropTarget;
         }
         _shown = Maths.MoveTowards(_shown, isInvited ? 1 : 0, ChangePerSecond * Clock.Delta);
-        _closed = Maths.MoveTowards(_closed, isAimed ? 1 : 0, ChangePerSecond * Clock.Delta);
+        _closed = Maths.MoveTowards(_closed, isOver ? 1 : 0, ChangePerSecond * Clock.Delta);
         Ring.Enabled = _shown > 0;
         if (!Ring.Enabled) return;
 

@@ -137,7 +137,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var lead = Origin.Position - tether.GrabPoint;
         if (lead.Length() > MaxLeadMetres && Vector3.Dot(lead, offset) > 0) offset = Vector3.Zero;
 
-        DropTarget = offset == Vector3.Zero ? FindDropTarget(Tip.Position, Tip.Forward) : null;
+        // A push ends at the place, but a pull takes the object away from it.
+        var isPull = Vector3.Dot(offset, Tip.Forward) < 0;
+        DropTarget = isPull ? null : FindDropTarget(Tip.Position, Tip.Forward);
         var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
         var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);

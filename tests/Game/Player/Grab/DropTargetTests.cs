@@ -4,10 +4,11 @@ namespace Tests;
 public sealed class DropTargetTests
 {
     [Theory]
-    [InlineData(0)]
-    [InlineData(35)]
-    [InlineData(-50)]
-    public void A_stone_glides_into_the_socket_that_the_view_rests_on(float yaw)
+    [InlineData(0, false)]
+    [InlineData(35, false)]
+    [InlineData(-50, false)]
+    [InlineData(35, true)]
+    public void A_stone_glides_into_the_socket_that_the_view_rests_on(float yaw, bool isPushed)
     {
         ShapedStone stone = null!;
         SceneObject socket = null!;
@@ -22,8 +23,11 @@ public sealed class DropTargetTests
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.Run(seconds: 0.5f);
         DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY);
+        var magnet = Player.Instance.RightHandDevice.Magnet;
+        Assert.False(magnet.IsOverDropTarget);
+        desk.Set(KeyCode.Q, isPushed);
         yard.Game.Run(seconds: 2);
-        Assert.NotNull(Player.Instance.RightHandDevice.Magnet.DropTarget);
+        Assert.True(magnet.IsOverDropTarget);
         desk.Set(KeyCode.MouseLeft, false);
         yard.Game.Run(seconds: 2);
         Assert.True(socket.Get<FitGrabbable>()!.IsFitted(stone.Object.Get<Grabbable>()), $"{stone.Object.Transform.Position}");
