@@ -25,7 +25,7 @@ static class BrambleRim
         area.Hint("VO_P0001_HostileGround", afterSeconds: 30, when: () => !thorns.IsIn("Asleep") && !fight.IsWon);
         // Two of the three mobs are weak to Fire and come at once.
         kit.Charger(new(-3.4f, 0, 6), SpiritType.Fire, "FireCharger");
-        kit.Charger(new(-4.6f, 0, 7.6f), SpiritType.Fire, "TwinCharger");
+        kit.Charger(new(-4.9f, 0, 4.8f), SpiritType.Fire, "TwinCharger");
         kit.Charger(new(4.4f, 0, 7), SpiritType.Earth, "EarthCharger");
 
         area.SecretInStump(new(-7.2f, -0.08f, 15.5f), yaw: 105, id: 1);
