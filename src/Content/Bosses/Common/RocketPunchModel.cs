@@ -63,7 +63,7 @@ public static class RocketPunchModel
         var hand = AddHand(model, look);
         var grabbable = o.Add(new Grabbable { _Rigidbody = body, _IsEnabled = false, _EmissionEnabled = false });
         MagnetTuning.Tune(grabbable);
-        o.Add(new LooseFistBeacon(grabbable, AddRisingSparks(o.Child("Beacon"))));
+        o.Add(new LooseFistBeacon(grabbable, kit.Put("FistBeacon", default, 0, kit.AddArrowheads)));
         var punch = o.Add(new BossGiantRocketPunch
         {
             _ShootParent = kit.Root.Transform,
@@ -134,15 +134,6 @@ public static class RocketPunchModel
         o.Add(new PointLight { Color = BulletModel.Hostile, Range = 7 });
     }
 
-    static ParticleSystem AddRisingSparks(SceneObject o)
-    {
-        var sparks = ScrapEffects.AddStream(o, Palette.Gold, rate: 0, capacity: 48, speed: 0.8f, size: 0.3f);
-        sparks.Extent = new Vector3(0.5f);
-        sparks.Life = new(1.4f, 1.9f);
-        sparks.Force = Vector3.UnitY * 9;
-        return sparks;
-    }
-
     static void AddHitBurst(SceneObject o)
     {
         o.Transform.LocalPosition = -Vector3.UnitX;
@@ -195,12 +186,18 @@ public static class RocketPunchModel
         return controller;
     }
 
-    /// <summary>A punch drops on the far side of its wall, so sparks rise above the wall until it is picked up.</summary>
-    sealed class LooseFistBeacon(Grabbable grabbable, ParticleSystem sparks) : Component
+    /// <summary>A punch drops on the far side of its wall, so arrowheads turn above the wall until it is picked up.</summary>
+    sealed class LooseFistBeacon(Grabbable grabbable, SceneObject arrowheads) : Component
     {
-        const float SparksPerSecond = 24;
+        const float RiseMetres = 2;
 
-        protected override void Step() => sparks.Rate = grabbable is { IsEnabled: true, IsBeingGrabbed: false } ? SparksPerSecond : 0;
+        protected override void Step()
+        {
+            arrowheads.SetActive(grabbable is { IsEnabled: true, IsBeingGrabbed: false });
+            arrowheads.Transform.Position = Transform.Position + Vector3.UnitY * RiseMetres;
+        }
+
+        protected override void OnDisable() => arrowheads.Alive()?.SetActive(false);
     }
 
     /// <summary>A punch that misses can end up with the partner inside its turning circle, and would then orbit her for ever.</summary>

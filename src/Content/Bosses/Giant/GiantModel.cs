@@ -70,7 +70,7 @@ static class GiantModel
         PunchMoveSpeed = 7,
         PunchReturnSpeed = 12,
         PunchDamageAmount = 35,
-        _PunchOperatableTimeLimit = 8,
+        _PunchOperatableTimeLimit = 12,
         _InitCoreBlockerDurability = 2,
         _CoreBlockersBreakPower = 420,
         _StartBlockerReturnTime = 2,

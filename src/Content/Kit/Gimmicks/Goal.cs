@@ -99,20 +99,10 @@ public static class GoalPiece
     static MeshRenderer AddRing(Kit kit, SceneObject o, string name, float radius) =>
         kit.AddEmissiveMesh(o, name, m => SpiritShapes.AddRing(m.At(0, 2 * Thickness, 0), radius, 0.04f, Thickness, 24));
 
-    /// <summary>Arrowheads that turn above the socket, pointing down at it.</summary>
     static Transform BuildBeacon(Kit kit, SceneObject stage) => stage.Child("Beacon", b =>
     {
         b.Transform.LocalScale = Vector3.Zero;
-        kit.AddSharedMesh(b, "GoalBeacon", m =>
-        {
-            for (var i = 0; i < 3; i++)
-            {
-                var radius = 0.2f + 0.05f * i;
-                m.At(0, 1.6f + 0.55f * i, 0, new Vector3(180, 45 * i, 0));
-                m.Lacquer(Palette.Ink).Prism(4, radius + 0.02f, 0.07f).Paper(Palette.Gold, glow: 0.8f).Cone(4, radius, 0.42f);
-            }
-        });
-        b.Add(new ConstantRotation { DegreesPerSecond = new Vector3(0, 60, 0) });
+        kit.AddArrowheads(b);
     }).Transform;
 
     /// <summary>A circle of streamers that marks the player's spot from afar, and sinks away on arrival.</summary>
