@@ -31,6 +31,9 @@ static class FettersLook
             CastsShadow = false,
         });
         locks.Values.Set("_EmissionScale", 0);
+        var keyholes = o.Child("Keyholes").AddShadowlessMesh(Keyholes, new Material("Keyholes", Color.White) { Shader = "Unlit" });
+        // While carried against a wall, the ball can reach the player's eyes.
+        foreach (var renderer in (ReadOnlySpan<Renderer>)[ball, locks, keyholes]) renderer.FadesNearCamera = true;
 
         var controller = new AnimatorController("Fetters").Ints("Mode").Bools("Effect_BlackMode");
         controller.Layer("Base Layer").State("Relay").With(() => new FettersEmission());
@@ -38,7 +41,7 @@ static class FettersLook
         {
             _Animator = o.Add(new Animator { Controller = controller }),
             _Metal = [ball, locks],
-            _Keyholes = o.Child("Keyholes").AddShadowlessMesh(Keyholes, new Material("Keyholes", Color.White) { Shader = "Unlit" }),
+            _Keyholes = keyholes,
         });
         return locks;
     }

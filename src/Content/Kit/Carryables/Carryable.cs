@@ -10,6 +10,7 @@ public static class Carryable
         var renderer = kit.AddSharedMesh(o, name, shape);
         renderer.Materials = Surfaces.Emissive(kit.Palette.Light * 0.25f)[..renderer.Materials.Length];
         renderer.Values.Set("_EmissionScale", 0);
+        renderer.FadesNearCamera = true;
         o.Add(new IgnoreCollisionController { _Rigidbody = body, _Colliders = [.. o.GetAll<Collider>()] });
         return o.Add<Grabbable>(g =>
         {
