@@ -103,7 +103,7 @@ public static class Chapter6Map3
         shaft.Lantern(Polar(352, 10.6f, TopY), height: 2);
         var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30,
             when: () => !Player.Instance.IsHoldingHand(), about: "HandSeal");
-        var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 20,
+        var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 8,
             when: () => Player.Instance.IsHoldingHand(), about: "SpareStone");
         var door = BuildDoor(area, shaft, yaw: 218, TopY);
         AddRing(area, shaft, "LastRing", feet: PerchY + 2.4f, door, hint, handInHand, BuildBlaze(shaft));

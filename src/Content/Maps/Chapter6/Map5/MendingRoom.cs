@@ -100,6 +100,8 @@ static class MendingRoom
             foreach (var side in Kit.Sides)
             {
                 half.Steps(new(side * 7.32f, 0, 8.6f), width: 2.4f, height: -FloorY, yaw: -side * 90);
+                // From the seal the steps are out of sight.
+                half.Seam(new(side * 1.5f, 0.03f - FloorY, 8.6f), new(side * 2.4f, 0.03f - FloorY, 8.6f), width: 0.14f);
                 foreach (var z in (ReadOnlySpan<float>)[7.1f, 10.1f]) half.Lantern(new(side * 6.8f, 0, z));
                 half.Lantern(new(side * 2.6f, -FloorY, 12.8f), height: 2);
                 half.Tree(Polar(side * 45, 12.8f), height: 7);
