@@ -53,7 +53,9 @@ public static class TalkPieces
         kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
         {
             var text = PartnerLines.Advice(() => m.ActiveState != "Solved" && when?.Invoke() != false);
-            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = text, IsPatient = true }).Then("Say");
+            // The count starts again when she gives the same advice for another reason, such as a shot at the wrong thing.
+            var due = PartnerLines.Advice(() => text.IsTrue && !PartnerLines.HasSaid(talkId, withinSeconds: 1));
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = due, IsPatient = true }).Then("Say");
             m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text, about)).On("BUSY", "Retry").Then("Wait");
             m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, Text = text }).Then("Say");
             m.State("Solved");

@@ -33,6 +33,10 @@ public static class PartnerLines
             RequestFailedEvent = failedEvent,
         };
 
+    /// <summary>Whether she began the talk within the last seconds, for whatever reason.</summary>
+    public static bool HasSaid(string talkId, float withinSeconds) =>
+        Partner.IsExists && Clock.Now < Partner.Instance.BackgroundTalkController.LastStartOf(talkId) + withinSeconds;
+
     /// <summary>
     /// Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now, or another text is being read.
     /// </summary>

@@ -8,7 +8,10 @@ public sealed class SayInBackground : FsmAction
     const float TimelySeconds = 3;
 
     [Names(Named.Talk)] public string TalkId = "";
+
+    /// <summary>How long she doesn't repeat the talk, whatever else made her say it.</summary>
     public float CooldownSeconds;
+
     public int Times = int.MaxValue;
 
     /// <summary>The terms for its subtitle.</summary>
@@ -17,22 +20,21 @@ public sealed class SayInBackground : FsmAction
     /// <summary>The name of the object that she looks at meanwhile.</summary>
     [Names(Named.Object)] public string? Subject;
 
-    float _deadline, _cooldownEnd;
+    float _deadline;
     int _count;
 
     public override void Enter()
     {
         _deadline = Clock.Now + TimelySeconds;
-        if (_count >= Times || Clock.Now < _cooldownEnd) Finish();
-        else Step();
+        Step();
     }
 
     public override void Step()
     {
-        if (PartnerLines.SayInBackground(TalkId, Text, Subject))
+        if (_count >= Times || PartnerLines.HasSaid(TalkId, CooldownSeconds)) Finish();
+        else if (PartnerLines.SayInBackground(TalkId, Text, Subject))
         {
             _count++;
-            _cooldownEnd = Clock.Now + CooldownSeconds;
             Finish();
         }
         else if (Clock.Now >= _deadline) Finish();

@@ -39,6 +39,7 @@ public sealed class PartnerTalkController : Component
     public float _MotionContinueTime = 2, _LookAtContinueTime = 1;
 
     readonly Dictionary<string, Transform> _lookTargets = [];
+    readonly Dictionary<string, float> _startTimes = [];
     readonly Holds _talkHolds = new(), _bodyHolds = new();
     readonly LocomotionAgent.NavigationRequest _turnRequest = new();
     Talk? _talk;
@@ -83,6 +84,10 @@ public sealed class PartnerTalkController : Component
 
     public bool IsTalking() => _talk != null;
     public bool IsTalking(VoiceActionSO.Data data) => _talk?.Data.Id == data.Id;
+
+    /// <summary>When she last began this talk, or negative infinity.</summary>
+    public float LastStartOf(string talkId) => _startTimes.GetValueOrDefault(talkId, float.NegativeInfinity);
+
     public bool CanPlayTalk(VoiceActionSO.Data data) => _talk == null || data.AllowInterrupt && data.Priority >= _talk.Data.Priority;
     public static bool IsReplayByDamage(bool canReplay, string? abortReason) => canReplay && abortReason == AbortReason.Damage;
 
@@ -95,6 +100,7 @@ public sealed class PartnerTalkController : Component
 
         var interrupted = Stop(AbortReason.NewTalk, stopVoice: true);
         var talk = _talk = new Talk(talkData, priority) { OnEnd = callbackOnEnd };
+        _startTimes[talkData.Id] = Clock.Now;
         // The interrupted talk's requester is told once the new talk has its place, so it cannot slip another one in between.
         interrupted?.OnEnd?.Invoke(interrupted.Data.DiscardInterrupted);
         if (_talk != talk) return true;

@@ -40,11 +40,33 @@ public sealed class BowTests
         var stand = isOnStand ? TalkStage.FettersAt : new Vector3(-4, 0, 5);
         using var stage = new TalkStage(kit => kit.BowStand(stand, kit.ArrowTarget(new(1, 0, 25), yaw: 0)));
         stage.Game.Run(seconds: 1);
+        ShootAtTarget(stage);
+        stage.Game.Run(seconds: 4);
+        Assert.Equal(isOnStand ? [] : ["HintBowStand"], stage.Said.Where(line => line.StartsWith("Hint")));
+    }
+
+    /// <summary>A hint waits while the player holds a spirit, so it often falls due with the shot that she answers.</summary>
+    [Theory]
+    [InlineData(4.8f)]
+    [InlineData(5.8f)]
+    public void A_hint_and_her_answer_to_a_shot_are_one_line_when_they_coincide(float shotAfterSeconds)
+    {
+        using var stage = new TalkStage(kit =>
+        {
+            kit.BowStand(new(-4, 0, 5), kit.ArrowTarget(new(1, 0, 25), yaw: 0));
+            kit.Hint(default, size: new(100), "VO_P0001_HintBowStand", afterSeconds: 5);
+        });
+        stage.Game.Run(shotAfterSeconds);
+        ShootAtTarget(stage);
+        stage.Game.Run(seconds: 4);
+        Assert.Single(stage.Said, "HintBowStand");
+    }
+
+    static void ShootAtTarget(TalkStage stage)
+    {
         var target = stage.Game.Object("ArrowTarget");
         var hit = new Collision { Own = target.Get<Collider>()!, Other = target.Get<Collider>()! };
         target.Get<SpiritCollisionController>()!.InvokeSpiritEvent(new(Spirit.SpiritType.Wind, false, Vector3.UnitZ, default, 0, hit));
-        stage.Game.Run(seconds: 4);
-        Assert.Equal(isOnStand ? [] : ["HintBowStand"], stage.Said.Where(line => line.StartsWith("Hint")));
     }
 
     [Theory]
