@@ -11,8 +11,8 @@ public static class SproutingThornsPiece
     static readonly Color Thorn = Color.Hex("#E0457B");
 
     /// <summary>
-    /// Hostile ground in a box, centred on the position: wherever the partner rests, a circle warns and thorns shoot up. It sleeps
-    /// until <paramref name="wakes"/> is true, and deactivation ends it for good.
+    /// Hostile ground in a box, centred on the position: wherever the partner rests, a circle warns and thorns shoot up, but not
+    /// while she heals the player. It sleeps until <paramref name="wakes"/> is true, and deactivation ends it for good.
     /// </summary>
     public static SceneObject SproutingThorns(this Kit kit, Vector3 at, Vector3 size, Func<bool> wakes) =>
         kit.Put("SproutingThorns", at, 0, o =>
@@ -37,11 +37,13 @@ public static class SproutingThornsPiece
             o.Add<StateMachine>(m =>
             {
                 m.State("Asleep", new Check(wakes) { YesEvent = "WAKE", EveryFrame = true }).On("WAKE", "Watch");
-                m.State("Watch", Show(thorns, false), new Check(IsResting) { YesEvent = "RESTS", EveryFrame = true }).On("RESTS", "Stir");
+                m.State("Watch", Show(warning, false), Show(thorns, false),
+                    new Check(IsResting) { YesEvent = "RESTS", EveryFrame = true }).On("RESTS", "Stir");
                 m.State("Stir", new Check(IsResting) { NoEvent = "MOVED", EveryFrame = true },
                     new WaitTime { Seconds = RestSeconds, FinishEvent = "STAYED" }).On("MOVED", "Watch").On("STAYED", "Warn");
                 m.State("Warn", new Call(() => spot.Transform.Position = Partner.Instance.Transform.Position), Show(warning, true),
-                    PlaySound(spot, "SE_MAP_RING_WARN"), new WaitTime { Seconds = WarningSeconds }).Then("Sprout");
+                    PlaySound(spot, "SE_MAP_RING_WARN"), new Check(() => Partner.HoldsOffAttacks) { YesEvent = "HEALS", EveryFrame = true },
+                    new WaitTime { Seconds = WarningSeconds, FinishEvent = "SPROUT" }).On("HEALS", "Watch").On("SPROUT", "Sprout");
                 m.State("Sprout", Show(warning, false), Show(thorns, true), PlaySound(spot, "SE_MAP_THORNS_SPROUT"),
                     MoveLocal(thorns, default, seconds: 0.15f), new WaitTime { Seconds = ThornSeconds }).Then("Wither");
                 m.State("Wither", MoveLocal(thorns, buried, seconds: 0.5f)).Then("Watch");
@@ -49,7 +51,7 @@ public static class SproutingThornsPiece
                 m.On(Deactivate, "Dead");
             });
 
-            bool IsResting() => Partner.IsExists && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed
+            bool IsResting() => Partner.IsExists && !Partner.HoldsOffAttacks && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed
                 && Vector3.LessThanAll(Vector3.Abs(o.Transform.PointToLocal(Partner.Instance.Transform.Position)), size / 2);
         });
 

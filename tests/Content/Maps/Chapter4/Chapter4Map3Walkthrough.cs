@@ -38,6 +38,19 @@ public sealed class Chapter4Map3Walkthrough() : Walkthrough(Chapter4Map3.Recipe,
     }
 
     [Fact]
+    public void Thorns_leave_her_alone_while_she_heals_the_player()
+    {
+        using var game = GameDriver.Enter("Ch4_Map3");
+        var player = game.StartIn("Area1");
+        foreach (var fight in game.All<Fight>()) fight.Object.SetActive(false);
+        Player.Instance.WarpTo(new(-2, 0, 4), Quaternion.Identity);
+        player.Wait(() => game.Sounds.Contains("SE_MAP_RING_WARN"), seconds: 8);
+        game.Health.DamagePlayer(80, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
+        player.GetCured();
+        Assert.DoesNotContain("SE_MAP_THORNS_SPROUT", game.Sounds);
+    }
+
+    [Fact]
     public void Thorns_wake_when_the_player_fells_a_mob_from_the_landing()
     {
         using var game = GameDriver.Enter("Ch4_Map3");
