@@ -17,6 +17,19 @@ public class LastHallsPuzzleTests
     }
 
     [Fact]
+    public void Fetters_set_down_between_the_sealing_blades_make_her_explain_the_blades()
+    {
+        using var game = GameDriver.Enter("Ch6_Map1");
+        game.StartIn("Area2");
+        game.Health.SetInvincibleMode(true);
+        game.Run(seconds: 4);
+        Assert.DoesNotContain("VO_P0001_HintBlades_01", game.Sounds);
+        var stand = game.Object("SecondStand").Transform;
+        Partner.Instance.Teleport(stand.PointToWorld(Vector3.UnitX), Quaternion.Identity, stand.Position, Quaternion.Identity);
+        game.RunUntil(() => game.Sounds.Contains("VO_P0001_HintBlades_01"), seconds: 6);
+    }
+
+    [Fact]
     public void Whoever_pulls_at_a_shard_alone_is_told_at_once_how_two_can_move_it()
     {
         using var game = GameDriver.Enter("Ch6_Map5");

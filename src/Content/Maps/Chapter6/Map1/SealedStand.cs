@@ -31,12 +31,21 @@ static class SealedStand
         var target = BuildHighLock(kit, End, BuildExit(area, End));
         var stand = kit.BowStand(new(0, 0, 10), target).Named("SecondStand");
         var isSealed = kit.BladeSeal(stand, Earth, Wind, Fire, Wind);
+        // Whoever sets her down on the sealed stand would wait in vain for her to shoot.
+        kit.Talk(default, size: new(100), "VO_P0001_HintBlades", when: () => isSealed() && AreFettersNear(stand), about: "SecondStand");
         area.Hint("VO_P0001_HintBlades", afterSeconds: 40, when: isSealed, about: "SecondStand");
         area.Hint("VO_P0001_HintBowStand", afterSeconds: 30,
             when: () => !isSealed() && stand.IsIn("Empty") && !target.IsHit.Value, about: "SecondStand");
         area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, End - 0.8f), width: 4.8f)),
             new Foe(MobSpecies.Mask, Fire, new(-2.4f, 0, 24)), new Foe(MobSpecies.Mask, Wind, new(2.4f, 0, 24)));
         area.EndAt(new(0, 0, End + Porch));
+    }
+
+    static bool AreFettersNear(SceneObject stand)
+    {
+        const float Metres = 1.5f;
+        return Partner.Instance.Fetters is { Grabbable.IsBeingGrabbed: false } fetters
+            && Vector3.Distance(fetters.Transform.Position, stand.Transform.Position) < Metres;
     }
 
     /// <summary>One of two huge swords that stand in the fire on their hilts, and cross above the causeway.</summary>
