@@ -127,6 +127,19 @@ public sealed class TigerTests : IDisposable
     }
 
     [Fact]
+    public void A_raised_rod_stays_up_for_a_strike_that_is_announced_late()
+    {
+        var rod = Rod(0);
+        var point = Map.Current!.Object.Child("Point", o => o.Transform.Position = TigerStage.Rods[0] + Vector3.UnitX * 5).Transform;
+        _tiger._ThunderPatterns = [new("One", IntervalTime: 1, [point])];
+        rod.Object.SetActive(true);
+        _game.Run(seconds: rod._ActiveTime - 1);
+        _tiger.ActivateThunder();
+        _game.RunUntil(() => !rod.Object.Active, seconds: 15);
+        Assert.Equal("Stun", _tiger.BossFsm.ActiveState);
+    }
+
+    [Fact]
     public void The_cage_takes_strong_spirits_of_a_changing_element_and_then_stuns_the_tiger()
     {
         Perform(new BossTigerActionRestraintAttack());

@@ -47,6 +47,9 @@ public sealed class BossTigerThunder : Component
     /// <summary>Whether the warning circle shows.</summary>
     public bool IsActiveNotice { get; private set; }
 
+    /// <summary>Whether the strike is announced, or its bolt not yet over.</summary>
+    public bool IsComing => IsRunning && StateMachine.CurrentState <= State.Strike;
+
     /// <summary>
     /// Strikes the ground below the point, or below the player, after notice and blank time. A running strike is ended first.
     /// </summary>

@@ -67,6 +67,10 @@ public sealed class BossTigerThunderManager : Component
         return anchors != null;
     }
 
+    /// <summary>Whether a strike that is still to come will land within the rod's reach.</summary>
+    public bool IsStrikeComing(LightningReflector rod) =>
+        IsPlaying && (IsAnyComing(_MainThunderPool, rod) || IsAnyComing(_SubThunderPool, rod));
+
     protected override void Step()
     {
         if (!IsPlaying) return;
@@ -91,6 +95,13 @@ public sealed class BossTigerThunderManager : Component
 
         _nextThunderTime = pattern.IntervalTime;
         if (_thunderIndex == pattern.ThunderPoints.Count) _pattern = null;
+    }
+
+    static bool IsAnyComing(BossTigerThunder[] pool, LightningReflector rod)
+    {
+        foreach (var thunder in pool)
+            if (thunder.IsComing && rod.CanCollectPoint(thunder.Transform.Position)) return true;
+        return false;
     }
 
     void Gather(BossTigerThunder[] pool)

@@ -18,7 +18,7 @@ public sealed class LightningReflector : Component
 
     public CollectTargets _CollectTarget = (CollectTargets)~0;
 
-    /// <summary>Seconds that it waits for lightning.</summary>
+    /// <summary>Seconds that it waits for lightning. It waits on while a thunder strike is announced within its reach.</summary>
     public float _ActiveTime = 3;
 
     /// <summary>Its reach for fence lightning and thunder strikes, in metres.</summary>
@@ -99,12 +99,14 @@ public sealed class LightningReflector : Component
             _ChargeEffect.SetActive(_CanCharge);
             StateMachine.ChangeState(State.Charge);
         }
-        else if (time >= _ActiveTime)
+        else if (time >= _ActiveTime && !IsStrikeComing())
         {
             _Tiger?.OnReflectionFailed();
             Object.SetActive(false);
         }
     }
+
+    bool IsStrikeComing() => _Tiger?.ActiveLightningRodForThunder == this && _Tiger.ThunderManager.IsStrikeComing(this);
 
     void GatherStandingLightning()
     {
