@@ -198,9 +198,9 @@ public sealed class KeyHint : Component
     /// <summary>Players who have finished a map get no more gameplay hints.</summary>
     static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };
 
-    /// <summary>Whether the hand can't catch the fetters, which it may already hold.</summary>
-    static bool IsFull(HandDevice hand) =>
-        hand.HoldSpirit != null || hand.HoldGrabbable.Alive() is { } held && held != Partner.Instance.Fetters.Grabbable;
+    /// <summary>Whether the hand is busy with something else than what the hints ask it to catch.</summary>
+    static bool IsFull(HandDevice hand) => hand.HoldSpirit != null
+        || hand.HoldGrabbable.Alive() is { } held && held != Partner.Instance.Fetters.Grabbable && TugAssist.Of(held) == null;
 
     static Grabbable? Held(Player player) => player.RightHandDevice.HoldGrabbable.Alive() ?? player.LeftHandDevice.HoldGrabbable.Alive();
     static Pendulum? HeldPendulum(Player player) => Held(player)?.Get<Pendulum>();

@@ -56,6 +56,19 @@ public sealed class KeyHintTests
         Assert.Contains(yard.Game.Run(seconds: 0.6f).Texts, text => text.StartsWith("Too heavy"));
     }
 
+    [Fact]
+    public void The_hint_to_tear_an_object_loose_names_the_hand_that_can_catch_it_and_then_holds_it()
+    {
+        using var yard = new MagnetYard();
+        var game = yard.Game;
+        game.RightHand.AimAt(yard.Hands.PutCharger(Spirit.SpiritType.Fire, x: -1).Object).Press(Button.Trigger);
+        var crate = yard.Crate(new(0.3f, 0, 5));
+        crate.Object.Add(new TugAssist());
+        Assert.Contains("Catch it: Right click\nHold on and yank aside: Mouse", game.Run(seconds: 0.6f).Texts);
+        yard.Take(crate, game.LeftHand);
+        Assert.Contains("Catch it: Right click\nHold on and yank aside: Mouse", game.Run(seconds: 0.6f).Texts);
+    }
+
     [Theory]
     [InlineData(KeyCode.E)]
     [InlineData(KeyCode.PadEast)]
