@@ -15,7 +15,8 @@ public sealed class Chapter4Map4Walkthrough() : Walkthrough(Chapter4Map4.Recipe,
         player.PutDown("PlayerStart", right: 2, ahead: 3.5f);
         player.Fight();
         player.GoTo("PlayerStart", right: -2, ahead: 7);
-        player.Shoot("WindCharger", "Gong/Disc");
+        // A rock may catch the first shot.
+        for (var shots = 0; shots < 3 && player.StateOf("MovingIsle") == "Far"; shots++) player.Shoot("WindCharger", "Gong/Disc");
         player.Wait(seconds: 3);
         player.GoTo("Stand");
         WaitForWall(player);

@@ -48,7 +48,6 @@ static class NetGorge
         kit.Charger(new(5, 0, 4), SpiritType.Earth, "EarthCharger");
         var fight = area.Fight(toad,
             new Foe(MobSpecies.Piper, SpiritType.Wind, new(-6.5f, 0, 20)) { Drops = SpiritType.Earth, Revives = true },
-            new Foe(MobSpecies.Piper, SpiritType.Earth, new(-3, 0, 21)) { Patrol = [new(-2.6f, 0, 17), new(-4, 0, 22)] },
             new Foe(MobSpecies.Clapper, SpiritType.Earth, new(-5, 0, 23)) { Patrol = [new(-7.6f, 0, 16.5f), new(-5, 0, 23)] },
             new Foe(MobSpecies.Top, SpiritType.Wind, new(-7.4f, 0, 23.4f)));
         area.Hint("VO_P0001_HintCallNet", afterSeconds: 25, when: () => fight.IsWon && isle.IsIn("Far"), about: "Gong");
