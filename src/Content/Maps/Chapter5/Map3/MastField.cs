@@ -62,6 +62,8 @@ static class MastField
 
         kit.Charger(new(-10.4f, 0, 22.4f), SpiritType.Fire, "FireCharger");
         kit.Charger(new(-2.6f, 0, 21.6f), SpiritType.Earth, "EarthCharger");
+        // Covers the ground behind the gate from the Piper, so that a newcomer meets the Mask first.
+        kit.Basalt(new(-4.2f, 0, 23.2f), height: 4.4f, radius: 1.2f);
         var fight = area.Fight(plateau.EndAtRidge(yaw: -8),
             new Foe(MobSpecies.Mask, SpiritType.Earth, new(-7, 0, 27.6f)),
             new Foe(MobSpecies.Piper, SpiritType.Fire, new(3, 0, 24.6f), Yaw: -110) { Patrol = [new(8, 0, 25), new(1, 0, 24)] });
