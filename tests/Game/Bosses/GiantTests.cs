@@ -29,11 +29,11 @@ public sealed class GiantTests : IDisposable
     }
 
     [Fact]
-    public void A_fist_that_is_left_lying_is_called_back_with_a_hint_and_a_used_one_without()
+    public void The_partner_asks_for_each_dropped_fist_until_one_is_loaded()
     {
         _tactic.Fight(until: () => _giant.Punch.State == PunchState.Dropping);
         _game.RunUntil(() => _giant.Punch.State == PunchState.HandConnecting, seconds: 20).Step(2);
-        Assert.Equal(2, TimesHeard("VO_GIANT_Carry_01"));
+        Assert.Equal(1, TimesHeard("VO_GIANT_Carry_01"));
         Assert.Equal(2, _giant.CoreBlockerDurability);
 
         _tactic.Fight(until: () => _giant.CoreBlockerDurability == 1);
@@ -50,10 +50,11 @@ public sealed class GiantTests : IDisposable
         FightUntilStunned();
         Assert.Equal(2, _giant.CoreBlockerDurability);
         var stunned = Clock.Now;
+        var stunTime = _giant.GetCurrentPhaseParam().StunTime;
         _game.Run(seconds: 2);
         Assert.All(_giant._CoreBlockers, stone => Assert.True(DistanceToCore(stone) > 3));
-        _game.Hit(_giant.Core, SpiritType.Earth).RunUntil(() => !_giant.Core.IsActiveCore, seconds: 11);
-        Assert.InRange(Clock.Now - stunned, 11, 12.1f);
+        _game.Hit(_giant.Core, SpiritType.Earth).RunUntil(() => !_giant.Core.IsActiveCore, seconds: stunTime - 1);
+        Assert.InRange(Clock.Now - stunned, stunTime - 1, stunTime + 0.1f);
         Assert.Equal(3, _giant.HitPoint);
 
         _game.RunUntil(() => _giant.CurrentActionName == "NormalBullet");

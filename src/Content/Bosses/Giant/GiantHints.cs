@@ -15,20 +15,22 @@ static class GiantHints
     {
         var listener = new BossGiantFlavorListener { _EnableShootRocketPunchEvent = true, _ActiveCoreEventOnlyOnce = false };
         var punch = giant.Punch;
-        var hasDropped = false;
+        var wasEverLoaded = false;
         punch.ChangeStateEvent += state =>
         {
-            if (state == PunchState.OnLaunchPad) listener.SendEventToFSM(LoadedEventName);
-            if (state != PunchState.Dropping || hasDropped) return;
-            hasDropped = true;
-            listener.SendEventToFSM(DroppedEventName);
+            if (state == PunchState.OnLaunchPad)
+            {
+                wasEverLoaded = true;
+                listener.SendEventToFSM(LoadedEventName);
+            }
+            // Said again for each fist until one is on the pad, and only while there is one to pick up.
+            if (state == PunchState.Dropping && !wasEverLoaded) listener.SendEventToFSM(DroppedEventName);
         };
         builder.AddHints(listener,
             new(StartBattleEventName, "VO_GIANT_Screen_01") { When = IsAnyScreenStanding, IsUrgent = true },
             new(ShootRocketPunchEventName, "VO_GIANT_Fist_01"),
             new(PartnerHitEventName, "VO_GIANT_Screen_01") { When = IsAnyScreenStanding, Times = 4, IsUrgent = true },
-            new(DroppedEventName, "VO_GIANT_Carry_01") { IsUrgent = true },
-            new(NoOperationPunchReturnedEventName, "VO_GIANT_Carry_01") { Times = 4, IsUrgent = true },
+            new(DroppedEventName, "VO_GIANT_Carry_01") { Times = 5, IsUrgent = true },
             new(LoadedEventName, "VO_GIANT_Drum_01") { IsUrgent = true },
             new(BossHints.StuckEventName, "VO_GIANT_Drum_01") { When = () => punch.IsLaunched, Times = 4 },
             new(BlockersHeldEventName, "VO_GIANT_Again_01") { IsUrgent = true },

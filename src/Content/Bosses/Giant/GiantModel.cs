@@ -58,7 +58,8 @@ static class GiantModel
     {
         _PhaseParams =
         [
-            new() { BulletID = "GiantShot", StunTime = 12 },
+            // Long enough to learn that both Earths are needed, and then to fetch them.
+            new() { BulletID = "GiantShot", StunTime = 16 },
             new() { BulletID = "GiantShot", BulletShootCount = 3, BulletShootIntervalTime = 0.9f, StunTime = 10 },
             new() { BulletID = "GiantShotFast", BulletShootCount = 5, BulletShootIntervalTime = 0.5f, StunTime = 8 },
         ],
