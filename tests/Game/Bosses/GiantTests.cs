@@ -45,6 +45,18 @@ public sealed class GiantTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_bullets_break_leaves_time_to_reach_the_other_one()
+    {
+        _game.RunUntil(() => _giant.CurrentActionName == "NormalBullet", seconds: 20);
+        _game.The<ShieldWall>("RightScreen").SetStanding(false);
+        _game.RunUntil(() => _giant.CurrentActionName != "NormalBullet");
+        var shot = Clock.Now;
+        // The fist takes 6 s otherwise.
+        _game.RunUntil(() => _giant.Punch.State == PunchState.Flying, seconds: 15);
+        Assert.InRange(Clock.Now - shot, 10.5f, 12);
+    }
+
+    [Fact]
     public void A_stun_outlasts_refused_spirits_and_ends_with_the_stones_back_in_place()
     {
         FightUntilStunned();

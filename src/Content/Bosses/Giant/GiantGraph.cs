@@ -13,13 +13,16 @@ static class GiantGraph
     const float WarningSeconds = 3;
     const float RagePauseSeconds = 2.5f;
 
+    /// <summary>Enough to carry the partner from a broken screen to the other one.</summary>
+    const float ScreenLossPauseSeconds = 5;
+
     public static void Build(StateMachine m, BossGiant giant)
     {
         var coolTime = m.Var<float>("CoolTime");
         m.Chain("Fight", then: "Burst?", new BossGiantGetCoolTime { StoreCoolTime = coolTime }, new WaitTime { Seconds = coolTime });
         m.Ask("Burst?", new BossGiantCanMultiBulletAttack(), yes: "Burst", no: "Shot");
-        m.State("Shot", new BossGiantActionBulletAttack()).Then("Warn");
-        m.Chain("Burst", then: "Warn", new BossGiantActionMultiBulletAttack(), new WaitTime { Seconds = coolTime });
+        m.State("Shot", new BossGiantActionBulletAttack()).Then("Pause");
+        m.Chain("Burst", then: "Pause", new BossGiantActionMultiBulletAttack(), new WaitTime { Seconds = coolTime });
         AddThrow(m, giant);
 
         m.Ask("Recall?", new BossGiantCanReturnPunch(), yes: "Recall", no: "Raged?");
@@ -49,6 +52,7 @@ static class GiantGraph
     static void AddThrow(StateMachine m, BossGiant giant)
     {
         var punch = giant.Punch;
+        m.State("Pause", new PauseAfterScreenLoss(punch)).Then("Warn");
         m.State("Warn", new BossGiantTargetting { Boss = giant, RocketPunchObject = punch, LockOnTime = WarningSeconds },
             new WaitTime { Seconds = WarningSeconds }).Then("Throw");
         m.State("Throw",
@@ -64,5 +68,25 @@ static class GiantGraph
                 new SendEvent { Event = GiantHints.PartnerHitEventName, Target = new EventTarget(giant.FlavorListener!.Object) },
                 new BossGiantRocketPunchPostAttackIdle { RocketPunchObject = punch, PunchReturnedEvent = "RETURNED" })
             .On("RETURNED", "Fight");
+    }
+
+    /// <summary>Bullets break screens too, and would leave the partner without cover just as the fist is aimed at her.</summary>
+    sealed class PauseAfterScreenLoss(BossGiantRocketPunch punch) : FsmAction
+    {
+        int? _standing;
+        float _end;
+
+        public override void Enter()
+        {
+            var standing = punch._StopColliders.Count(static screen => screen.Enabled);
+            _end = standing < (_standing ?? punch._StopColliders.Count) ? Clock.Now + ScreenLossPauseSeconds : 0;
+            _standing = standing;
+            Step();
+        }
+
+        public override void Step()
+        {
+            if (Clock.Now >= _end) Finish();
+        }
     }
 }
