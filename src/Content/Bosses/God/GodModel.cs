@@ -39,8 +39,8 @@ static class GodModel
         _InitialHitPoint = GodBody.Eyes.Length,
         // A practised player needs under three minutes; a newcomer who misses a few twins needs twice that.
         _CaptureTime = 420,
-        _BulletAttackCoolTimes = [8, 11, 12, 13, 9],
-        _FlashBallAttackCoolTimes = [0, 8, 0, 15, 12],
+        _BulletAttackCoolTimes = [9, 13, 12, 13, 9],
+        _FlashBallAttackCoolTimes = [0, 14, 0, 15, 12],
         _SwordThrowingAttackCoolTimes = [0, 0, 9, 18, 12],
         _BulletID = "GodShot",
         BulletAttackLockOnTime = 2.5f,
@@ -71,7 +71,7 @@ static class GodModel
         (float Yaw, float Distance)[] spots =
             [(142, 11), (-142, 11), (128, 12.5f), (-128, 12.5f), (125, 9), (-125, 9), (135, 8), (-135, 8)];
         var waves =
-            MobSpawnerModel.AddWaves(o, radius: 0, [Piper, Clapper, Top, Kite], new(2, 2), new(2, 2), new(3, 2), new(2, 3), new(3, 3));
+            MobSpawnerModel.AddWaves(o, radius: 0, [Piper, Clapper, Top, Kite], new(2, 1), new(2, 2), new(3, 2), new(2, 3), new(3, 3));
         waves._WaveBaseTime = 32;
         waves._WaveTimeDownRate = 0.95f;
         waves._WaveMinTime = 28;
