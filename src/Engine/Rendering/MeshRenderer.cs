@@ -40,7 +40,10 @@ public sealed class MeshRenderer : Renderer
 
     static IndexRanges[] RangesByLight() =>
     [
-        new(ShaderVariant.Plain), new(ShaderVariant.Shadows), new(ShaderVariant.Lamps), new(ShaderVariant.Shadows | ShaderVariant.Lamps),
+        .. from gloss in new[] { ShaderVariant.Plain, ShaderVariant.Matt }
+           from shadows in new[] { ShaderVariant.Plain, ShaderVariant.Shadows }
+           from lamps in new[] { ShaderVariant.Plain, ShaderVariant.Lamps }
+           select new IndexRanges(gloss | shadows | lamps),
     ];
 
     internal override void Draw(DrawList list, in ViewPoint view)

@@ -1,9 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// A region of a static mesh, with its triangles at every level of detail. The large ones, given by their corners, hide what is behind.
+/// The matt or the glossy surfaces in a region of a static mesh, with their triangles at every level of detail. The large ones, given by
+/// their corners, hide what is behind.
 /// </summary>
-sealed record MeshCluster(Bounds Bounds, ClusterLevel[] Levels, Vector3[] Occluders);
+sealed record MeshCluster(Bounds Bounds, ClusterLevel[] Levels, Vector3[] Occluders, bool IsMatt);
 
 /// <summary>The undersides come last, so that they can be left out while the camera is above the highest of them.</summary>
 readonly record struct ClusterLevel(MeshPart Triangles, int UndersideIndices, float HighestUnderside)
@@ -25,15 +26,16 @@ public sealed class StaticMeshBuilder
 
     readonly record struct Piece(Mesh Mesh, LoftedShape? Shape, MeshPart Triangles, Matrix4x4 Matrix);
 
-    readonly Dictionary<(int X, int Y, int Z), List<Piece>> _regions = [];
+    readonly Dictionary<(int X, int Y, int Z, bool IsMatt), List<Piece>> _regions = [];
 
     /// <summary>Adds a transformed copy of one submesh.</summary>
     public void Add(Mesh mesh, int part, in Matrix4x4 matrix)
     {
         foreach (var (shape, triangles) in mesh.ShapesOf(part))
         {
-            var cell = Vector3.Round(Vector3.Transform(mesh.Vertices[mesh.Indices[triangles.First]].Position, matrix) / RegionMetres);
-            var key = ((int)cell.X, (int)cell.Y, (int)cell.Z);
+            var corner = mesh.Vertices[mesh.Indices[triangles.First]];
+            var cell = Vector3.Round(Vector3.Transform(corner.Position, matrix) / RegionMetres);
+            var key = ((int)cell.X, (int)cell.Y, (int)cell.Z, corner.Gloss == 0);
             if (!_regions.TryGetValue(key, out var region)) _regions[key] = region = [];
             region.Add(new Piece(mesh, shape, triangles, matrix));
         }
@@ -61,8 +63,11 @@ public sealed class StaticMeshBuilder
         var vertices = new Vertex[meshes.Sum(m => m.VertexCount)];
         var indices = new int[meshes.Sum(m => m.IndexCount)];
         int vertexCount = 0, indexCount = 0;
-        var clusters = meshes.Chunk(levels)
-            .Select((region, i) => new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append), occluders[i])).ToArray();
+        var clusters = meshes.Chunk(levels).Select((region, i) =>
+        {
+            var isMatt = region[0].Vertices.All(v => v.Gloss == 0);
+            return new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append), occluders[i], isMatt);
+        }).ToArray();
         return new Mesh(name, vertices, indices) { Clusters = clusters };
 
         ClusterLevel Append(Mesh mesh)

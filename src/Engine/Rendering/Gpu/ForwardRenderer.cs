@@ -56,7 +56,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         _textures = new GpuTextures(gl);
         _meshes = new GpuMeshes(gl);
         _shadow = new ShadowMap(gl);
-        _lights = new LightSelection(_shadow);
+        _lights = new LightSelection(_shadow, isSoftware);
         _passes = [new(_bones) { Occlusion = _occlusion, Lights = _lights }, new(_bones), new(_bones), new(_bones)];
         _staticCasters = new(_bones, isForShadows: true);
         _movingCasters = new(_bones, isForShadows: true);
@@ -323,6 +323,7 @@ sealed unsafe class ForwardRenderer : IDisposable
             if (call.Ranges is { Light: var light })
             {
                 variant &= light | ~(ShaderVariant.Shadows | ShaderVariant.Lamps);
+                variant |= light & ShaderVariant.Matt;
                 // The grain is too fine to be seen as far away as that.
                 if (!light.HasFlag(ShaderVariant.Shadows)) variant |= ShaderVariant.Grainless;
             }

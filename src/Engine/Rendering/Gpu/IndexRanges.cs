@@ -33,7 +33,7 @@ sealed class IndexRanges(ShaderVariant light)
         foreach (var cluster in clusters)
         {
             var bounds = cluster.Bounds.Transformed(matrix);
-            if (!list.Frustum.Intersects(bounds) || (list.Lights?.LightOn(bounds) ?? light) != light) continue;
+            if (!list.Frustum.Intersects(bounds) || (list.Lights?.LightOn(bounds, cluster.IsMatt) ?? light) != light) continue;
             var part = cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)].SeenFrom(eye);
             if (part.Count == 0 || list.Occlusion?.Hides(bounds) == true) continue;
             Add(part, Vector3.Distance(bounds.ClosestPoint(view.Eye.Position), view.Eye.Position));

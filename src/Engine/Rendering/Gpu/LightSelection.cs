@@ -4,7 +4,7 @@ namespace Engine;
 /// Chooses a frame's point lights and packs them into shader values, one light in each vector component. Most of a map lies beyond their
 /// reach or beyond the shaded area, and is drawn by a cheaper shader.
 /// </summary>
-sealed class LightSelection(ShadowMap shadow)
+sealed class LightSelection(ShadowMap shadow, bool isSoftware)
 {
     const int MaxLights = 4;
     const float MaxDistanceMetres = 45;
@@ -18,10 +18,13 @@ sealed class LightSelection(ShadowMap shadow)
 
     readonly List<PointLight> _chosen = [];
 
-    /// <summary>The light that reaches any of the surfaces in a box.</summary>
-    public ShaderVariant LightOn(in Bounds bounds)
+    /// <summary>
+    /// The light that reaches any of the surfaces in a box. In software, matt ones are worth a draw call of their own.
+    /// </summary>
+    public ShaderVariant LightOn(in Bounds bounds, bool isMatt)
     {
-        var variant = shadow.Shades(bounds) ? ShaderVariant.Shadows : ShaderVariant.Plain;
+        var variant = isMatt && isSoftware ? ShaderVariant.Matt : ShaderVariant.Plain;
+        if (shadow.Shades(bounds)) variant |= ShaderVariant.Shadows;
         foreach (var light in _chosen)
         {
             var position = light.Transform.Position;

@@ -5,21 +5,22 @@ namespace Engine;
 /// <summary>
 /// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
 /// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, with a texture, with a
-/// gamma in the colour grading, with fog, and with fog that also hangs near the eye or above a height.
+/// gamma in the colour grading, with fog, with fog that also hangs near the eye or above a height, and without gloss.
 /// They matter in software, which runs both sides of every branch in a shader.
 /// </summary>
 [Flags]
 enum ShaderVariant
 {
     Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
-    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, ThickFog = 8192,
+    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, ThickFog = 8192, Matt = 16384,
     PostEffects = Graded | Gamma | Fogged | ThickFog,
 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
 {
-    const ShaderVariant Lighting = ShaderVariant.PlainLight | ShaderVariant.FineLight | ShaderVariant.Shadows | ShaderVariant.Lamps;
+    const ShaderVariant Lighting =
+        ShaderVariant.PlainLight | ShaderVariant.FineLight | ShaderVariant.Shadows | ShaderVariant.Lamps | ShaderVariant.Matt;
 
     readonly Dictionary<(string, ShaderVariant), ShaderProgram?> _programs = [];
     readonly string _common = ShaderSources.Read("Common");
@@ -70,6 +71,7 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
                 + Define("TEXTURED", variant.HasFlag(ShaderVariant.Textured))
                 + Define("GAMMA", variant.HasFlag(ShaderVariant.Gamma))
                 + Define("FOGGED", variant.HasFlag(ShaderVariant.Fogged))
+                + Define("MATT", variant.HasFlag(ShaderVariant.Matt))
                 + Define("THICK_FOG", variant.HasFlag(ShaderVariant.ThickFog))
                 + (isSoftware ? FlatUniforms.Apply(_common, stage == "VERTEX") : $"#line 1\n{_common}")
                 + $"\n#line 1\n{text}\n";

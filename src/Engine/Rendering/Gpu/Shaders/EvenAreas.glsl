@@ -12,6 +12,6 @@ void main()
 {
     ivec2 texel = ivec2(gl_FragCoord.xy);
     float a = luma(texel + ivec2(-1, 1)), b = luma(texel + ivec2(1, 1)), c = luma(texel - ivec2(1, 1)), d = luma(texel + ivec2(1, -1));
-    if (max(max(a, b), max(c, d)) - min(min(a, b), min(c, d)) >= 0.05) discard;
+    if (max(max(a, b), max(c, d)) - min(min(a, b), min(c, d)) >= 0.08) discard;
 }
 #endif

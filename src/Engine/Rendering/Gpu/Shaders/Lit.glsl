@@ -13,7 +13,7 @@ void main()
     surface *= texture(_MainTex, uv);
 #endif
     vec3 c = litFace(surface.rgb * paperGrain(paperPos)) + faceGlow.rgb;
-#ifndef PLAIN_LIGHT
+#if !defined(PLAIN_LIGHT) && !defined(MATT)
     float perMetre = inversesqrt(dot(toEye, toEye)), toNormal = facing.x * perMetre;
     float fresnel = 1 - max(toNormal, 0);
     // The square of the cosine between the normal and the half vector saves a square root.
