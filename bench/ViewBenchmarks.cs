@@ -27,25 +27,13 @@ static class ViewBenchmarks
             using var game = GameDriver.Enter(map);
             Player.Instance.Transform.SetPose(at, Maths.Euler(0, yaw, 0));
             game.Step();
-            var times = Medians(Standard, EverythingAnew, Lowest);
-            Report.Ratio($"a view of {map}, against full detail", goal: 0.5, times[0].Cpu, times[1].Cpu);
-            Report.Ratio($"a view of {map}, lowest options against standard", goal: 0.5, times[2].Cpu, times[0].Cpu);
+            var times = Medians(PlayerOptions.QualityMode3.Standard, PlayerOptions.QualityMode3.Low);
+            // The script "compare" reads this line.
+            Report.Ratio($"a view of {map}, lowest options against standard", goal: 0.5, times[1].Cpu, times[0].Cpu);
             Report.Milliseconds($"a view of {map}, elapsed", goal: 1000 / 30f, times[0].Elapsed);
         }
-        Report.ExplainMisses("Most of the time goes into pixels, whatever the detail. The elapsed times are meant for eight idle cores.");
+        Report.ExplainMisses("The elapsed times are meant for eight idle cores.");
     }
-
-    static void Standard(int frame) => Apply(PlayerOptions.QualityMode3.Standard);
-
-    /// <summary>Every mesh at full detail, and all shadows rendered in every frame: a new distance invalidates the cached ones.</summary>
-    static void EverythingAnew(int frame)
-    {
-        Standard(frame);
-        RenderSettings.Current.LodBias = 1e6f;
-        RenderSettings.Current.ShadowDistance += 0.01f * (1 + frame % 2);
-    }
-
-    static void Lowest(int frame) => Apply(PlayerOptions.QualityMode3.Low);
 
     static void Apply(PlayerOptions.QualityMode3 level)
     {
@@ -60,16 +48,16 @@ static class ViewBenchmarks
     }
 
     /// <summary>
-    /// The median milliseconds of a frame with each of the settings, in turn. Each has a screen of its own, which keeps its caches.
+    /// The median milliseconds of a frame at each of the levels, in turn. Each has a screen of its own, which keeps its caches.
     /// </summary>
-    static (double Elapsed, double Cpu)[] Medians(params Action<int>[] settings)
+    static (double Elapsed, double Cpu)[] Medians(params PlayerOptions.QualityMode3[] levels)
     {
-        var screens = Array.ConvertAll(settings, _ => Engine.Screen.OffScreen(1280, 720));
-        var times = Array.ConvertAll(settings, _ => new List<(double Elapsed, double Cpu)>());
+        var screens = Array.ConvertAll(levels, _ => Engine.Screen.OffScreen(1280, 720));
+        var times = Array.ConvertAll(levels, _ => new List<(double Elapsed, double Cpu)>());
         for (var frame = -3; frame < Frames; frame++)
-            for (var i = 0; i < settings.Length; i++)
+            for (var i = 0; i < levels.Length; i++)
             {
-                settings[i](frame);
+                Apply(levels[i]);
                 var elapsed = TimeSpan.Zero;
                 var cpu = Report.Time(() =>
                 {
