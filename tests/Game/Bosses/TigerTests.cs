@@ -127,6 +127,19 @@ public sealed class TigerTests : IDisposable
     }
 
     [Fact]
+    public void No_rod_hides_a_charger_from_the_start()
+    {
+        Battlefield.PutPlayerAt(Vector3.Zero);
+        _game.RightHand.Hold(Button.Grip);
+        foreach (var charger in _game.All<Charger>())
+        {
+            _game.RightHand.AimAt(charger.Object);
+            _game.Step(2);
+            Assert.Same(charger, Player.Instance.RightHandDevice.Pointer.CurrentPointable.Alive());
+        }
+    }
+
+    [Fact]
     public void A_raised_rod_stays_up_for_a_strike_that_is_announced_late()
     {
         var rod = Rod(0);

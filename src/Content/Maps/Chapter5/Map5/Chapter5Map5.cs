@@ -22,9 +22,10 @@ public static class Chapter5Map5
         var tiger = TigerModel.Build(kit);
         AddRods(kit, tiger);
         // Twins on either side, clear of the lanes from the Tiger's return points to the centre, and of the shots at the secrets.
+        // No rod stands between them and the start.
         foreach (var side in Kit.Sides)
         {
-            kit.Charger(At(side * 44, 13), SpiritType.Fire);
+            kit.Charger(At(side * 36, 11.5f), SpiritType.Fire);
             kit.Charger(At(side * 70, 13), SpiritType.Earth);
             kit.Charger(At(side * 88, 13), SpiritType.Wind);
             foreach (var yaw in new[] { 20, 104, 140, 168 }) kit.Lantern(At(side * yaw, 13.8f), yaw: side * yaw);
