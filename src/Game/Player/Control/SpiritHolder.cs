@@ -20,6 +20,9 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
 
     public Spirit? HoldSpirit => _spirit.Alive();
 
+    /// <summary>While set, the spirit is out of sight, and the device can be put down with it.</summary>
+    public bool IsStowed { get; set; }
+
     /// <summary>The hand is empty, or holds a spirit that can be levelled up, exchanged or shot.</summary>
     internal bool IsReady => HoldSpirit?.IsCharge() != false && _replacedSpirit.Alive()?.IsCharge() != false;
 
@@ -115,7 +118,11 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
 
     internal void Carry()
     {
-        if (HoldSpirit?.IsCharge() == true) _spirit!.Transform.Position = action._ChargePoint.Position;
+        if (HoldSpirit?.IsCharge() == true)
+        {
+            _spirit!.Object.SetActive(!IsStowed);
+            _spirit.Transform.Position = action._ChargePoint.Position;
+        }
         // The spirit was destroyed from outside; free the hand.
         else ForcedReleaseSpirit(resetPointer: true);
     }

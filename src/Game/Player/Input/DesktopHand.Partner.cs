@@ -60,13 +60,12 @@ sealed partial class DesktopHand
         return offset.Flat().Normalized() * MathF.Max(offset.Length() + MarginMetres - ArmLengthMetres, 0);
     }
 
-    /// <summary>Reaches for the partner's hand if she offers one to this hand, and drops what it holds.</summary>
+    /// <summary>Reaches for the partner's hand if she offers one to this hand, and drops what the magnet holds.</summary>
     public void Give()
     {
         if (OfferedHand() is not { } offered) return;
         var device = Player.Instance.Hands[(int)hand];
         device.ForcedEndGrab(null, playSE: true, vibrate: false, forceResetPointer: false);
-        device.ForcedReleaseSpirit();
         _partnerHand = offered;
         _releasedHand = null;
         _hasClosed = _hasHeld = false;

@@ -85,6 +85,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var head = HeadPosition;
         if (_isInMenu) PointAtMenu(head);
         else PointAhead(head);
+        if (Player.IsExists)
+            foreach (var hand in _hands) Player.Instance.Hands[(int)hand.Hand]._ControlAction!.Spirits.IsStowed = hand.IsGiven;
         var shown = Maths.Euler(_pitch + _gesture.CameraAngles.X, _yaw + _gesture.CameraAngles.Y, 0);
         return new DeviceInput(new Pose(head, shown), InputOf(_hands[0]), InputOf(_hands[1]), _gesture.Angles);
     }

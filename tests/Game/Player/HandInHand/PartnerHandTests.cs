@@ -154,8 +154,11 @@ public sealed class PartnerHandTests : IDisposable
         desk.Set(KeyCode.Right, true);
         Game.Run(seconds: 1);
         Assert.True(AreBothJoined);
+        Assert.False(_room.Right.HoldSpirit!.Object.Active);
         Game.Press(KeyCode.F).Run(seconds: 0.5f);
         Assert.False(Partner.IsJoiningHand);
+        Game.Run(seconds: 1).Press(KeyCode.MouseLeft).Run(seconds: 0.1f);
+        Assert.Equal(1, _room.Game.All<Spirit>().Count(spirit => spirit.IsShooting));
     }
 
     [Fact]
