@@ -30,9 +30,9 @@ public sealed class RandomPlayTests : IDisposable
             _game.Health.Cure(100);
             CloseMenu();
             _player.Act();
-            // She may be carried across a gap.
-            Assert.True(IsOnMap(Player.Instance.Transform)
-                && (Partner.Instance.Fetters.Grabbable.IsBeingGrabbed || IsOnMap(Partner.Instance.Transform)),
+            // She may be carried or flung across a gap.
+            var isCarried = Partner.Instance.Fetters is { Grabbable.IsBeingGrabbed: true } or { IsMountedPartner: true };
+            Assert.True(IsOnMap(Player.Instance.Transform) && (isCarried || IsOnMap(Partner.Instance.Transform)),
                 $"after {inputs}: {Player.Instance.Transform.Position} {Partner.Instance.Transform.Position}");
         }
 

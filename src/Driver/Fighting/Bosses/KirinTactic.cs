@@ -81,8 +81,8 @@ public sealed class KirinTactic() : BossTactic(Chapter3Map5.Recipe)
     {
         if (!Human.Charge(Spirit.SpiritType.Wind, isStrong: true, seconds: 6)) return;
         var core = new[] { Kirin.LeftCore, Kirin.RightCore }.Where(c => c.CurrentHp > 0)
-            .MinBy(c => Vector3.Distance(c.Transform.Position, Feet))!;
-        if (!Human.WaitUntil(() => core.IsActiveCore, seconds: 1, watching: core.Object)) return;
+            .MinBy(c => Vector3.Distance(c.Transform.Position, Feet));
+        if (core == null || !Human.WaitUntil(() => core.IsActiveCore, seconds: 1, watching: core.Object)) return;
         if (Human.Shoot(core.Object, seconds: 1.5f)) Human.WaitUntil(() => !_isDown(), seconds: 2);
         else Human.WalkTo(KirinStage.At(180, 2), seconds: 1);
     }

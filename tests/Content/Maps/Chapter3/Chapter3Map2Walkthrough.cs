@@ -29,11 +29,15 @@ public sealed class Chapter3Map2Walkthrough() : Walkthrough(Chapter3Map2.Recipe,
         player.PutDown("MiddlePlate", right: 1.5f, ahead: -4.4f);
         player.Carry("PillarCrate", to: "LeftPlate");
         player.GoTo("CarouselView");
-        player.Use("Charger");
         var (hoop, gong) = (player.Find("Carousel/ChangingHoop").Transform, player.Find("Gong").Transform);
-        player.Wait(() => Maths.Angle((hoop.Position - gong.Position).Flat(), -gong.Forward) < 10);
-        player.Use("Gong/Disc");
-        player.Wait(seconds: 1);
+        // The hoops turn on while a spirit flies, so it can miss them.
+        for (var shots = 0; shots < 4 && player.StateOf("Alcove/Shutter") != "On"; shots++)
+        {
+            player.Use("Charger");
+            player.Wait(() => Maths.Angle((hoop.Position - gong.Position).Flat(), -gong.Forward) < 10);
+            player.Use("Gong/Disc");
+            player.Wait(seconds: 1);
+        }
         player.Use("Charger");
         player.GoTo("SecretView");
         player.Use("SecretTarget");
