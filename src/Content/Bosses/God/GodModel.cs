@@ -39,9 +39,9 @@ static class GodModel
         _InitialHitPoint = GodBody.Eyes.Length,
         // A practised player needs under three minutes; a newcomer who misses a few twins needs twice that.
         _CaptureTime = 420,
-        _BulletAttackCoolTimes = [9, 13, 12, 13, 9],
-        _FlashBallAttackCoolTimes = [0, 14, 0, 15, 12],
-        _SwordThrowingAttackCoolTimes = [0, 0, 9, 18, 12],
+        _BulletAttackCoolTimes = [9, 13, 12, 13, 13],
+        _FlashBallAttackCoolTimes = [0, 14, 0, 15, 16],
+        _SwordThrowingAttackCoolTimes = [0, 0, 9, 18, 16],
         _BulletID = "GodShot",
         BulletAttackLockOnTime = 2.5f,
         _FlashBallID = "GodBall",
