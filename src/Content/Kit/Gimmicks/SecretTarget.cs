@@ -51,7 +51,7 @@ public static class SecretTargetPiece
             .Paper(Palette.Gold, 0.6f).At(0, 0, -0.07f, FaceFront).Prism(6, 0.06f, 0.03f);
     }
 
-    /// <summary>Flashes now and then, which catches the eye of somebody who looks the other way.</summary>
+    /// <summary>A flash every few seconds, which draws the eye to a target at the edge of the view.</summary>
     static void AddGlint(SceneObject o) => o.Child("Glint", glint =>
     {
         glint.Transform.LocalPosition = new Vector3(0, 0, -0.2f);
