@@ -156,7 +156,7 @@ public sealed class KeyHint : Component
             Lesson.Catch when _hasOnlyClicked => target is Grabbable,
             _ when HasFinishedMap || Partner.Instance.JoinHandCure.IsCuring => false,
             Lesson.Pull => player.IsGrabbing(null),
-            Lesson.Shoot => right.HoldSpirit != null && target is not Charger,
+            Lesson.Shoot => right is { HoldSpirit: not null, IsHoldingDevice: true } && target is not Charger,
             Lesson.Catch => target is Grabbable,
             Lesson.Take => target is Charger,
             Lesson.Walk => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.FreeMove,

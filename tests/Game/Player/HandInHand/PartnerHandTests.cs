@@ -155,6 +155,7 @@ public sealed class PartnerHandTests : IDisposable
         Game.Run(seconds: 1);
         Assert.True(AreBothJoined);
         Assert.False(_room.Right.HoldSpirit!.Object.Active);
+        Assert.DoesNotContain(Game.Texts, static text => text.Contains("shoot"));
         Game.Press(KeyCode.F).Run(seconds: 0.5f);
         Assert.False(Partner.IsJoiningHand);
         Game.Run(seconds: 1).Press(KeyCode.MouseLeft).Run(seconds: 0.1f);
