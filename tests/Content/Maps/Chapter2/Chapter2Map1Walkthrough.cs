@@ -32,7 +32,7 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
         player.GoTo("Partition", ahead: 2);
         player.Use("Charger");
         player.GoTo("SecretView");
-        player.Use("FallenJar/SecretTarget");
+        player.Use("SecretTarget");
         player.GoTo("Panel", right: 3, ahead: 1.6f);
         player.PullIn("Fetters");
         player.BoardLift();

@@ -35,8 +35,8 @@ public sealed class Chapter6Map2Walkthrough() : Walkthrough(Chapter6Map2.Recipe,
     {
         player.GoTo("PlayerStart", ahead: 4);
         player.PutDown("PlayerStart", right: 1, ahead: 8);
-        player.GoTo("AisleView");
-        player.Shoot("AisleCharger", "AisleSecret");
+        player.GoTo("SecretView");
+        player.Shoot("AisleCharger", "SecretTarget");
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

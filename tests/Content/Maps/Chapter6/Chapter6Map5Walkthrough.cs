@@ -36,10 +36,10 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
 
     static void KilnApproach(ScriptedPlayer player)
     {
-        player.GoTo("ArchView", right: -1.6f, ahead: -6);
-        player.PutDown("ArchView", right: 1, ahead: -2.5f);
-        player.GoTo("ArchView");
-        player.Shoot("TerraceCharger", "ArchSecret");
+        player.GoTo("SecretView", ahead: -4);
+        player.PutDown("SecretView", right: 2.6f, ahead: -0.5f);
+        player.GoTo("SecretView");
+        player.Shoot("TerraceCharger", "SecretTarget");
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }

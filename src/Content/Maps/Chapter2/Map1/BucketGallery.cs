@@ -34,9 +34,9 @@ static class BucketGallery
         area.Hint("VO_P0001_HintStone", afterSeconds: 35, when: () => !square.IsLoose && IsEasyStoneLoose(), about: "Pedestal");
         area.Hint("VO_P0001_HintBucket", afterSeconds: 30, when: () => square.IsLoose, about: "Bucket");
 
-        // The jar's mouth points into the corner behind the partition.
+        // Beside the lift, in sight of the last door.
         kit.Charger(At(114, 9.6f), SpiritType.Wind);
-        kit.FallenJar(At(115, 16.4f), yaw: -115, secretId: 1);
+        kit.SecretTarget(At(142, 15.1f, 2), id: 1, yaw: -143);
         area.Marker("SecretView", At(104, 16.4f));
 
         kit.Tree(At(14, 17), height: 4);

@@ -45,10 +45,9 @@ public static class Chapter2Map5
         AddScreen(area, giant, "Left", new(-6.2f, 0, 6), yaw: 38);
         foreach (var side in Kit.Sides) kit.Charger(new(side * 5.2f, 0, 11.2f), Spirit.SpiritType.Earth);
 
-        // One in a jar on a pier to the left, whose mouth points at the quay's back corner; one on the keystone of the gate.
-        kit.Pier(new(-14, -0.3f, 2), radius: 1.7f, height: 2);
-        kit.FallenJar(new(-14, -0.3f, 2), yaw: -22, secretId: 1);
-        area.Marker("SecretView1", new(-10, 0, -2));
+        // One on the railing beside a charger, one on the keystone of the gate.
+        kit.SecretTarget(new(-3.4f, 1, Front - 0.22f), id: 1);
+        area.Marker("SecretView1", new(-2, 0, 4));
         kit.SecretTarget(new(0, 5.1f, Back + 0.7f), id: 2, yaw: 180).Named("Secret2");
         area.Marker("SecretView2", new(-2, 0, 3));
 

@@ -81,10 +81,9 @@ static class RelayRidge
         kit.Charger(peak + new Vector3(-0.6f, 0, 2.6f), Wind, "WindCharger");
         kit.StrongGong(gong, yaw: -10, Wind, goal, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
         area.Hint("VO_P0001_HintTwoDrops", afterSeconds: 25, () => ridge.IsIn("Off"), about: "Gong");
-        // On the back of the arch.
-        var secret = kit.SecretTarget(needle + new Vector3(-5.2f, 4.4f, 1.3f), id: 2, yaw: 160);
-        kit.Waymarks(secret, needle + new Vector3(-1.6f, 0, 5.8f));
-        area.Marker("SecretView", needle + new Vector3(-2.4f, 0, 5.4f));
+        // On the pole of pennants behind the gong.
+        kit.SecretTarget(plateau.Rim(-35) + new Vector3(0, 2, -0.18f), id: 2);
+        area.Marker("SecretView", peak + new Vector3(-5, 0, 1));
     }
 
     static void BuildRelay(AreaBuilder area, SceneObject exit, params Foe[] foes)

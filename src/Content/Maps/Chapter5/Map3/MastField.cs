@@ -110,9 +110,9 @@ static class MastField
         kit.LightningRod(new(-9, 3.5f, 15), post).Named("Rod");
 
         kit.Charger(new(9, 0, 17), SpiritType.Earth);
-        // On the back of the tower.
-        kit.Waymarks(kit.SecretTarget(new(2, 2.6f, 32.15f), id: 2, yaw: 180), new(7.2f, 0, 13.6f), new(8, 0, 30), new(3, 0, 37));
-        area.Marker("SecretView", new(4, 0, 36.4f));
+        // On the tower, beside the lift.
+        kit.SecretTarget(new(-3.8f, 2.2f, 13.9f), id: 2);
+        area.Marker("SecretView", new(-3, 0, 6));
     }
 
     /// <summary>A fence across the isle with a gate in it. Returns the gate.</summary>

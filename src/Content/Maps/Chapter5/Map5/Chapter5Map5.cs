@@ -30,13 +30,12 @@ public static class Chapter5Map5
             kit.Charger(At(side * 88, 13), SpiritType.Wind);
             foreach (var yaw in new[] { 20, 104, 140, 168 }) kit.Lantern(At(side * yaw, 13.8f), yaw: side * yaw);
         }
-        // On two spires, each behind a stack that hides it from the middle of the court.
-        foreach (var (i, yaw) in Enumerable.Index<int>([60, 180]))
-        {
-            kit.Basalt(At(yaw, 20), height: 6.4f, radius: 1.3f);
-            kit.Waymarks(kit.SecretTarget(At(yaw, 24.6f, 2.6f), id: i + 1, yaw), At(yaw - 35, 13.8f));
-            area.Marker($"SecretView{i + 1}", At(yaw - 40, 12.4f));
-        }
+        // One on the kerb beside a charger, one on a spire, behind a stack that hides it from the middle of the court.
+        kit.SecretTarget(At(-28, CourtRadius + 0.1f, 0.75f), id: 1, yaw: -28);
+        area.Marker("SecretView1", At(-20, 9));
+        kit.Basalt(At(180, 20), height: 6.4f, radius: 1.3f);
+        kit.Waymarks(kit.SecretTarget(At(180, 24.6f, 2.6f), id: 2, yaw: 180), At(145, 13.8f));
+        area.Marker("SecretView2", At(140, 12.4f));
 
         return new BossEncounter(tiger,
             Entrance: s => WriteEntrance(s, tiger),

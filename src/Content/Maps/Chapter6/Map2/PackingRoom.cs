@@ -25,11 +25,9 @@ static class PackingRoom
         }
         kit.KilnArch(new(0, 0, 9.6f), Width - 1, pierHeight: 5);
 
-        // High up in the gap between two shelves.
         kit.Charger(new(-2.6f, 0, 10.8f), Spirit.SpiritType.Wind, "AisleCharger");
-        kit.SecretTarget(new(3.6f, 4.4f, 4.5f), id: 2, yaw: 90).Named("AisleSecret");
-        kit.ShardTrail(new(1.9f, 0, 4.9f), new(3.5f, 0, 4.5f));
-        area.Marker("AisleView", new(-1.8f, 0, 4.5f));
+        kit.SecretTarget(new(2.3f, 2.3f, End - 0.28f), id: 2);
+        area.Marker("SecretView", new(-1.5f, 0, 7));
         area.EndAtGoal(new(0, 0, 12));
     }
 }

@@ -21,10 +21,9 @@ static class KilnApproach
         kit.Sparks(new(0, -3, 12), EmitterShape.Box, new Vector3(24, 0, 24), rate: 25, size: 0.25f);
         kit.Talk(new(0, 1, 9), size: new(6, 4, 10), "VO_P0001_KilnAhead");
 
-        // On the back of the last arch's keystone.
         kit.Charger(new(-3.4f, 0, 20), Spirit.SpiritType.Wind, "TerraceCharger");
-        kit.SecretTarget(new(0, 9.45f, 15.55f), id: 2, yaw: 180).Named("ArchSecret");
-        area.Marker("ArchView", new(1.6f, 0, 23));
+        kit.SecretTarget(new(2.6f, 1.2f, 25.33f), id: 2);
+        area.Marker("SecretView", new(0, 0, 21));
         area.EndAtGoal(new(0, 0, 24.4f));
     }
 }

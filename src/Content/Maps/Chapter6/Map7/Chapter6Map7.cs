@@ -31,12 +31,11 @@ public static class Chapter6Map7
         kit.Charger(At(-160, 9), SpiritType.Fire);
         kit.Charger(At(180, 9), SpiritType.Earth);
         kit.Charger(At(162, 9), SpiritType.Wind);
-        // One on the back of the hearth, one between a pile of saggars and the wall.
-        kit.SecretTarget(At(0, HearthRadius + 0.2f, 0.45f), id: 1, yaw: 180).Named("Secret1");
+        // One on the front of the hearth, one between a pile of saggars and the wall.
+        kit.SecretTarget(new(-2.66f, 0.45f, 14.14f), id: 1, yaw: 45).Named("Secret1");
         kit.SecretTarget(At(SaggarYaw - 2, SaggarDistance + 0.9f, 1.8f), id: 2, yaw: SaggarYaw + 145).Named("Secret2");
-        kit.ShardTrail(At(-100, HearthRadius + 2), At(-60, HearthRadius + 1.2f), At(-30, HearthRadius + 1), At(-5, HearthRadius + 1));
         kit.ShardTrail(At(SaggarYaw - 8, SaggarDistance - 3), At(SaggarYaw - 7, SaggarDistance + 1.6f));
-        area.Marker("SecretView1", At(-15, 10));
+        area.Marker("SecretView1", new(-5, 0, 9));
         area.Marker("SecretView2", At(SaggarYaw - 7, 20));
 
         var god = GodModel.Build(kit, Center, Rope, area.Area._FettersStartPoint);
