@@ -68,6 +68,30 @@ public sealed class CureTests
         Assert.Equal(JoinHandCure.State.CureGuide, Cure.CurrentState);
     }
 
+    /// <summary>A lattice screen, a rock or nothing stands between the two, and she faces anywhere.</summary>
+    [Theory]
+    [InlineData(0, 1.4f, 180)]
+    [InlineData(20, 1.1f, 180)]
+    [InlineData(160, 1.2f, 0)]
+    [InlineData(90, 2, 90)]
+    [InlineData(0, 7, 180)]
+    [InlineData(200, 8, 30)]
+    public void One_press_takes_the_player_round_whatever_stands_between_them(float playerAngle, float metres, float partnerYaw)
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.ShieldWall(new(0, 0, 2.4f), strength: 100, width: 4.2f, height: 3);
+            kit.Rock(new(2.2f, 0, 3.4f), 1);
+        });
+        Partner.Teleport(new Vector3(0, 0, 3), Maths.Euler(0, partnerYaw, 0), new Vector3(0.8f, 0, 3.4f), Quaternion.Identity);
+        Player.Instance.WarpTo(new Vector3(0, 0, 3) + Maths.Polar(180 + playerAngle, metres), Quaternion.Identity);
+        yard.Game.Run(seconds: 0.5f);
+        yard.Wound(80);
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 8);
+        Assert.True(PartnerHandAction.IsWayFree);
+        yard.Game.RunUntil(() => yard.Game.Health.IsFullHealth, seconds: 14);
+    }
+
     [Theory]
     [InlineData(0.85f)]
     [InlineData(-0.6f)]

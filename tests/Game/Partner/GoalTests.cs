@@ -36,12 +36,10 @@ public sealed class GoalTests
         Assert.False(Partner.IsHoldingHand);
         Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
 
-        // From here her hand is more than a few steps away.
+        // From here her hand is more than a few steps away, so the player walks up to her.
         Player.Instance.Transform.Position -= Vector3.UnitZ * 2;
-        yard.Game.Press(KeyCode.F).Run(seconds: 2);
-        Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
-
-        yard.Bot.TakeHand();
+        yard.Game.Press(KeyCode.F);
+        yard.Bot.Wait(() => Partner.IsHoldingHand, 3);
         yard.Bot.Wait(1);
         Assert.Equal(0, yard.TimesBegun);
         yard.Bot.Wait(() => yard.TimesBegun == 1, 2);

@@ -63,7 +63,7 @@ public sealed class LaunchPad : Component
         if (other.Body?.Get<Grabbable>() is not { } load || !CanLoad(load)) return;
         load.IsEnabled = false;
         load.Rigidbody.UseGravity = false;
-        Physics.IgnorePair(other, Button.Get<Collider>()!);
+        foreach (var part in Button.Object.GetAll<Collider>()) Physics.IgnorePair(other, part);
         SetLoad(load);
         BossSound.Play("SE_MAP_PAD_LOAD", Cradle);
         Loaded?.Invoke(load);
@@ -130,6 +130,8 @@ public sealed class LaunchPad : Component
 
 public static class LaunchPadPiece
 {
+    static readonly Mesh DrumBody = new MeshBuilder().With(AddDrumBody).Build("DrumBody");
+
     /// <summary>
     /// A launch pad that fires in the direction of its yaw, with a drum beside it that a hand or a spirit strikes to fire. At size 1
     /// it holds a ball or a crate, 1.2 m above the ground.
@@ -187,7 +189,8 @@ public static class LaunchPadPiece
     static Lever AddDrum(Kit kit, SceneObject o, LaunchPad pad)
     {
         o.Layer = Const.LayerPointable;
-        AddSolidBox(o, new Vector3(0, 0.7f, 0), new Vector3(0.8f, 1.4f, 0.5f));
+        o.Add(new HullCollider { Mesh = DrumBody });
+        AddSolidBox(o, new Vector3(0, 0.3f, 0), new Vector3(0.7f, 0.6f, 0.3f));
         o.Add(new NavObstacle { Radius = 0.4f });
         MakeSpiritTarget(o);
         o.Get<SpiritCollisionController>()!.OnInvokeSpirit += _ => pad.Button._OnActivate?.Invoke();
@@ -195,18 +198,23 @@ public static class LaunchPadPiece
         {
             foreach (var side in Sides)
                 m.Lacquer(Palette.Ink).Beam(new(side * 0.36f, 0, 0), new(side * 0.16f, 0.75f, 0), new(0.3f, 0.08f));
-            m.Lacquer(Palette.Red).At(0, 1, 0.22f, FaceFront).Lathe(12, new(0.36f, 0), new(0.43f, 0.22f), new(0.36f, 0.44f));
+            AddDrumBody(m.Lacquer(Palette.Red));
             m.Paper(Palette.Paper).At(0, 1, 0.24f, FaceFront).Prism(12, 0.34f, 0.48f);
         });
         return o.Add<Lever>(button =>
         {
             button._OnActivate = pad.Fire;
+            button._CanActivate = () => pad.Load != null;
+            button._Refusal = ClickRefusal.PadEmpty;
             button.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
             const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
             button._StrongReactionCondition.SetConditions(true, Any, Any);
             button._StrongReactionSettings._Vibration = PointReactionSettings.VibrationType.WeakOnce;
         });
     }
+
+    static void AddDrumBody(MeshBuilder m) =>
+        m.At(0, 1, 0.22f, FaceFront).Lathe(12, new(0.36f, 0), new(0.43f, 0.22f), new(0.36f, 0.44f));
 
     /// <summary>Lights up both drumheads.</summary>
     static void AddReadySign(Kit kit, SceneObject o)

@@ -12,13 +12,15 @@ public static class LeverPiece
     public static SceneObject Lever(this Kit kit, Vector3 at, float yaw = 0, params SceneObject[] opens) => kit.Put("Lever", at, yaw, o =>
     {
         o.Layer = Const.LayerPointable;
-        AddSolidBox(o, new Vector3(0, 0.6f, 0), new Vector3(0.5f, 1.2f, 0.5f));
+        AddSolidBox(o, new Vector3(0, 0.32f, 0), new Vector3(0.52f, 0.64f, 0.52f));
         o.Add(new NavObstacle { Radius = 0.3f });
         kit.AddStaticMesh(o, m =>
             m.Paper(kit.Palette.Stone * 0.8f).At(0, 0, 0).Prism(8, 0.3f, 0.5f, 0.05f).Lacquer(Palette.Gold).At(0, 0.5f, 0).Dome(0.17f, 8));
         var animator = o.Add<Animator>();
         var arm = animator.Bone("Arm", at: new Vector3(0, 0.55f, 0)).Object;
         kit.AddSharedMesh(arm, "Arm", m => m.Lacquer(Palette.Ink).Prism(6, 0.035f, 0.6f));
+        arm.Layer = Const.LayerPointable;
+        arm.Add(new CapsuleCollider { Center = new Vector3(0, 0.4f, 0), Radius = 0.1f, Height = 0.7f });
         var knob = arm.Child("Knob", k => k.Transform.LocalPosition = new Vector3(0, 0.64f, 0));
         animator.Controller = Controller;
         AnimateEmission(animator, kit.AddEmissiveMesh(knob, "Knob", m => m.Sphere(0.1f, 8)));

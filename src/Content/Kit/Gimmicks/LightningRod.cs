@@ -48,7 +48,9 @@ public static class LightningRodPiece
     static SceneObject Build(Kit kit, Vector3 at, LightningReflector reflector) => kit.Put("LightningRod", at, 0, o =>
     {
         o.Layer = Const.LayerPointable;
-        o.Add(new CapsuleCollider { Center = new Vector3(0, Height / 2, 0), Radius = 0.6f, Height = Height + 0.6f });
+        o.Add(new CapsuleCollider { Center = new Vector3(0, Height / 2, 0), Radius = 0.3f, Height = Height });
+        o.Add(new SphereCollider { Center = new Vector3(0, OrbHeight, 0), Radius = 0.44f });
+        AddSolidBox(o, new Vector3(0, 0.58f, 0), new Vector3(0.95f, 1.16f, 0.95f));
         o.Add(new NavObstacle { Radius = 0.7f });
         kit.AddStaticMesh(o, m => AddMast(m, kit.Palette));
 
@@ -71,6 +73,7 @@ public static class LightningRodPiece
         o.Add<Lever>(trigger =>
         {
             trigger._OnActivate = () => tip.SetActive(true);
+            trigger._CanActivate = () => !tip.Active;
             trigger.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
             ReactToPointer(trigger, animator);
         });

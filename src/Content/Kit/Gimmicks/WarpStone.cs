@@ -12,7 +12,9 @@ public static class WarpStonePiece
     public static SceneObject WarpStone(this Kit kit, Vector3 at, Vector3 to, float arrivalYaw = 0) => kit.Put("WarpStone", at, 0, o =>
     {
         o.Layer = Const.LayerPointable;
-        AddSolidBox(o, new Vector3(0, 0.9f, 0), new Vector3(0.8f, 1.8f, 0.8f));
+        o.Add(new CapsuleCollider { Center = new Vector3(0, 1.1f, 0), Radius = 0.28f, Height = 1.1f });
+        AddSolidBox(o, new Vector3(0, 0.15f, 0), new Vector3(1, 0.3f, 1));
+        o.Add<DiveInObject>();
         o.Add(new NavObstacle { Radius = 0.5f });
         kit.AddStaticMesh(o, m =>
             m.Paper(kit.Palette.Stone * 0.75f).Prism(8, 0.62f, 0.16f, 0.04f).At(0, 0.15f, 0).Prism(8, 0.44f, 0.14f, 0.04f));

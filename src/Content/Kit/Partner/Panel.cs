@@ -27,6 +27,7 @@ public static class PanelPiece
             m.State("Rest", SendEventTo(Deactivate, opens)).Then("Wait");
         });
         panel._OnActivate = () => stateMachine.Send("WORK");
+        panel._CanActivate = () => stateMachine.ActiveState == "Wait";
         place._DismountEvent = () =>
         {
             // After a tap the fetters still lie in the socket; fitting them again would make her mount.
@@ -52,8 +53,10 @@ public static class PanelPiece
     {
         var o = kit.Put("Console", new(0, 0, ConsoleMetres));
         o.Layer = Const.LayerPointable;
-        // No wider than the gem's ring, or it takes clicks that are meant for what lies behind it.
-        AddSolidBox(o, new Vector3(0, 0.92f, 0), new Vector3(0.55f, 1.84f, 0.4f));
+        AddSolidBox(o, new Vector3(0, 0.4f, 0), new Vector3(0.5f, 0.8f, 0.44f));
+        AddSolidBox(o, new Vector3(0, 0.86f, -0.06f), new Vector3(0.9f, 0.24f, 0.46f));
+        o.Add(new SphereCollider { Center = new Vector3(0, 1.6f, 0.1f), Radius = 0.29f });
+        o.Add<DiveInObject>();
         o.Add(new NavObstacle { Radius = 0.25f });
         kit.AddStaticMesh(o, m =>
         {

@@ -11,6 +11,14 @@ public static class ChargerModel
     const float EmblemHeight = 1.6f;
     const float EmblemScale = 0.62f;
 
+    /// <summary>The sunken part of the collider's lower cap.</summary>
+    const float FootDepth = 0.2f;
+
+    /// <summary>
+    /// The outline of lotus and emblem, by element. One can point at a charger exactly where one sees it, and beside it at what lies behind.
+    /// </summary>
+    static readonly (float Radius, float Top)[] Outlines = [(0.5f, 2.13f), (0.5f, 2), (0.55f, 2.2f)];
+
     static readonly Color Ink = Color.Hex("#3B2C3D");
     static readonly Material Lacquer = new("Charger", Color.White);
     static readonly Mesh Foot = MakeFoot(), Petal = MakePetal();
@@ -24,11 +32,17 @@ public static class ChargerModel
         return o.Add<Charger>(c =>
         {
             c._SpiritType = type;
-            c._Collider = o.Add(new CapsuleCollider { Center = new Vector3(0, 1.1f, 0), Radius = 0.52f, Height = 2.6f });
+            var (radius, top) = Outlines[(int)type];
+            c._Collider = o.Add(new CapsuleCollider
+            {
+                Center = Vector3.UnitY * (top - FootDepth) / 2,
+                Radius = radius,
+                Height = top + FootDepth,
+            });
             c._Lv2Collider = o.Child("Wide", w => w.Layer = Const.LayerChargerLv2).Add(new BoxCollider
             {
-                Center = Vector3.UnitY * 1.3f,
-                Size = new Vector3(2.6f),
+                Center = Vector3.UnitY * 1.2f,
+                Size = new Vector3(1.8f, 2.4f, 1.8f),
                 Enabled = false,
             });
             c._MeshRenderer = o.Add(new MeshRenderer { Mesh = Foot, Materials = [Lacquer] });

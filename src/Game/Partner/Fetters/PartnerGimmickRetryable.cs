@@ -7,6 +7,8 @@ public sealed class PartnerGimmickRetryable : Triggerable
 
     public bool IsPartnerInPlace => _FettersPlace.Alive()?.HasPartnerDismounted == true;
     public bool IsPartnerReady => IsPartnerInPlace;
+    public override bool CanActivate => IsPartnerReady && base.CanActivate;
+    public override ClickRefusal Refusal => IsPartnerReady ? ClickRefusal.None : ClickRefusal.NeedsPartner;
 
     public override void Activate()
     {

@@ -84,8 +84,8 @@ public sealed class JoinHandCure : Component
     public bool NeedsCure => IsWounded || Health.IsAlive() && CurrentState is State.CureCall or State.Turn or State.CureGuide
         && Health.CurrentHitPoint < Health.MaxHitPoint * OfferEndsAtRate;
 
-    /// <summary>She offers her hands to the player, or will do so as soon as she has turned round or got over a hit.</summary>
-    public bool IsDue => Enabled && NeedsCure && PlayerDistance <= CureGuideDist && !Partner.Fetters.IsMountedPartner;
+    /// <summary>She offers her hands to a player who is near, or will do so as soon as she has turned round or got over a hit.</summary>
+    public bool IsDue => Enabled && NeedsCure && !Partner.Fetters.IsMountedPartner;
 
     public float CureCallDist => Health.IsHeavyWound ? _CureCallHeavyWoundDist : _CureCallLightWoundDist;
     public float CureGuideDist => Health.IsHeavyWound ? _CureGuideHeavyWoundDist : _CureGuideLightWoundDist;

@@ -84,7 +84,11 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     public Body _HandTether = null!, _TargetTether = null!;
     public JointSettings _JointReference;
 
+    const float RefusalSeconds = 3;
+
     bool _isTriggerDown, _isTriggerUp;
+    ClickRefusal _refusal;
+    float _refusedAt;
 
     public HandDeviceControlAction()
     {
@@ -106,16 +110,18 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         Charger charger => charger.IsEnabled && Spirits.IsReady,
         _ when Spirits.HoldSpirit != null => false,
         Grabbable grabbable => !grabbable.IsBeingGrabbed,
-        PartnerGimmickRetryable gimmick => gimmick.IsPartnerReady,
-        Triggerable => true,
+        Triggerable triggerable => triggerable.CanActivate,
         _ => false,
     };
+
+    /// <summary>Why the last trigger press did nothing, for as long as the player should be told.</summary>
+    public ClickRefusal Refusal => Clock.Now - _refusedAt < RefusalSeconds ? _refusal : ClickRefusal.None;
 
     /// <summary>Whether the hand could use what is at this distance ahead, or shoot its spirit at it, if that were nearer.</summary>
     public bool IsOutOfReach(Collider ahead, float distance)
     {
         if (!Device.IsHoldingDevice || Magnet.IsHolding) return false;
-        if (Spirits.HoldSpirit is { } spirit && ahead.Body?.Get<SpiritCollisionController>() != null)
+        if (Spirits.HoldSpirit is { } spirit && SpiritCollisionController.IsTarget(ahead))
             return distance > _SpiritShootSpeed * spirit._ShootLifeTime;
         return distance > _MaxPointerLength && ahead.Object.GetInParents<Pointable>() is { IsEnabled: true } pointable
             && Pointer.MayPointAt(pointable);
@@ -164,6 +170,7 @@ public sealed class HandDeviceControlAction : HandDeviceAction
             _isTriggerDown = false;
             isHandled = Device.IsHoldingDevice && HandleDownTriggerAction();
             if (isHandled) OnHandleDownTriggered?.Invoke();
+            Refuse(isHandled ? ClickRefusal.None : Pointer.FindRefusal());
         }
         if (_isTriggerUp)
         {
@@ -189,6 +196,13 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         if (Magnet.IsHolding && !IsPaused) Magnet.LateStep();
     }
 
+    void Refuse(ClickRefusal reason)
+    {
+        _refusal = reason;
+        _refusedAt = Clock.Now;
+        if (reason != ClickRefusal.None) Device.PlayInputFeedback("SE_PLY_HAND_REFUSED");
+    }
+
     /// <summary>Returns true when the press had an effect.</summary>
     bool HandleDownTriggerAction()
     {
@@ -205,6 +219,7 @@ public sealed class HandDeviceControlAction : HandDeviceAction
             case null or WeaknessPointable:
                 return false;
             case Triggerable triggerable:
+                if (!triggerable.CanActivate) return false;
                 triggerable.Activate();
                 return true;
             case var other:

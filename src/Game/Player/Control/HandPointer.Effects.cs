@@ -85,7 +85,7 @@ public sealed partial class HandPointer
             case WarpStone when !Device.Has(HandDevice.Functions.WarpStone):
                 return IdlePointer;
             case Triggerable triggerable:
-                return GetPointerByType(triggerable.PointerEffectType);
+                return triggerable.CanActivate ? GetPointerByType(triggerable.PointerEffectType) : IdlePointer;
             case null or Grabbable or Charger or WeaknessPointable:
                 return IdlePointer;
             default:

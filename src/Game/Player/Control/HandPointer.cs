@@ -14,7 +14,7 @@ public sealed partial class HandPointer
 
     readonly HandDeviceControlAction _action;
     readonly List<Collider> _ignoredColliders = [];
-    bool _isPointerVisible = true, _wasPointableEnabled;
+    bool _isPointerVisible = true, _wasPointableEnabled, _couldActivate;
     float _cooldown;
 
     public HandPointer(HandDeviceControlAction action)
@@ -41,12 +41,19 @@ public sealed partial class HandPointer
     {
         var pointable = CheckCurrentPointable(out var length);
         ShowAimLine(CrossesHeldObject && pointable == null ? 0 : length);
-        if (pointable == CurrentPointable && (pointable?.IsEnabled ?? false) == _wasPointableEnabled) return;
+        var canActivate = pointable is Triggerable { CanActivate: true };
+        if (pointable == CurrentPointable && (pointable?.IsEnabled ?? false) == _wasPointableEnabled)
+        {
+            if (canActivate != _couldActivate) ChangePointer(pointable);
+            _couldActivate = canActivate;
+            return;
+        }
 
         CurrentPointable.Alive()?.OnPointerExit(Device);
         CurrentPointable = pointable;
         pointable?.OnPointerEnter(Device);
         _wasPointableEnabled = pointable?.IsEnabled ?? false;
+        _couldActivate = canActivate;
         ChangePointer(pointable);
     }
 
@@ -86,8 +93,11 @@ public sealed partial class HandPointer
         }
 
         // A target straight ahead comes before one that only the margin of the ray grazes.
-        return Cast(DirectRadius, out length) ?? Cast(PointerRadius, out length);
+        if (Cast(DirectRadius, out length) is { } direct) return direct;
+        return IsShootingAt(CurrentHitInfo.Hit.Collider) ? null : Cast(PointerRadius, out length);
     }
+
+    bool IsShootingAt(Collider? collider) => _action.Spirits.HoldSpirit != null && SpiritCollisionController.IsTarget(collider);
 
     /// <summary>The tip can be inside a large loose object, which has no wall's effect: it can still be caught.</summary>
     Grabbable? FindAroundTip()
@@ -113,6 +123,20 @@ public sealed partial class HandPointer
         return CurrentHitInfo.Pointable.Alive() is { IsEnabled: true } pointable && MayPointAt(pointable) ? pointable : null;
     }
 
+    /// <summary>Why an empty hand can't use what lies straight ahead.</summary>
+    internal ClickRefusal FindRefusal()
+    {
+        if (_action.Magnet.IsHolding || _action.Spirits.HoldSpirit != null || !Device.Has(ControlFunctionsMask)) return ClickRefusal.None;
+        if (!PhysicsUtils.RaycastNonAlloc(Device._Tip.Position, Device._Tip.Forward, out var hit, _action._MaxPointerLength,
+            _action._PointerHitLayerMask, fromCollider: Player.Instance._FootCollider)) return ClickRefusal.None;
+        return hit.Collider?.Object.GetInParents<Pointable>() switch
+        {
+            null => ClickRefusal.None,
+            Grabbable or WarpStone when IsOtherHandGrabbing => ClickRefusal.CarriesAlready,
+            var pointable => pointable.Refusal,
+        };
+    }
+
     /// <summary>Neither the player nor the device's tip is inside a wall.</summary>
     internal bool IsOutsideWalls => Player.Instance.IsPositionValid(true) && Device.IsDevicePositionValid(_action._PointerHitLayerMask);
 
@@ -131,19 +155,24 @@ public sealed partial class HandPointer
         return nearest;
     }
 
-    /// <summary>Returns the first hit, skipping empty chargers, and wide colliders of those that can't level up the held spirit.</summary>
+    /// <summary>
+    /// Returns the first hit, skipping empty chargers, and wide colliders of those that can't level up the held spirit. What the spirit would
+    /// hit also comes before a wide collider.
+    /// </summary>
     RayHit SkipLv2Chargers(ReadOnlySpan<RayHit> hits)
     {
+        RayHit levelUp = default;
         foreach (ref readonly var hit in hits)
         {
             var collider = hit.Collider!;
             if (Charger.IsEmptyTarget(collider)) continue;
-            if (collider.Object.Layer != Const.LayerChargerLv2) return hit;
+            if (collider.Object.Layer != Const.LayerChargerLv2)
+                return levelUp.Collider == null || IsShootingAt(collider) ? hit : levelUp;
             if (collider.Object.GetInParents<Pointable>() is not Charger { IsEnabled: true } charger || !charger.IsLv2Collider(collider))
                 return hit;
-            if (charger.CanLevelUp(Device) && IsInSight(charger, hit)) return hit;
+            if (levelUp.Collider == null && charger.CanLevelUp(Device) && IsInSight(charger, hit)) levelUp = hit;
         }
-        return default;
+        return levelUp;
     }
 
     bool IsInSight(Charger charger, in RayHit hit)

@@ -3,6 +3,8 @@ namespace Game;
 /// <summary>Base of the actions that take a hand the partner offers: walking hand in hand, and joining hands for the cure.</summary>
 public abstract class PartnerHandAction : HandDeviceAction
 {
+    const float EyesToChestMetres = 0.4f;
+
     static readonly VibrationSetting HoldHandVibration = new(0.1f, 0.1f), EnteringHoldHandRange = new(0.1f, 0.4f, Duration: 0.2f);
 
     /// <summary>Distance to her hand in metres at which this action becomes current, and at which gripping takes the hand.</summary>
@@ -23,6 +25,11 @@ public abstract class PartnerHandAction : HandDeviceAction
     float _cooldown;
 
     public bool IsHolding { get; private set; }
+
+    /// <summary>Nothing solid stands between the player and her. Hands don't meet through a lattice.</summary>
+    public static bool IsWayFree => !PhysicsUtils.LinecastNonAlloc(
+        Player.Instance.FaceTransform!.Position - Vector3.UnitY * EyesToChestMetres, Partner.Instance.TorsoTransform.Position, out _,
+        GroundMovement.GroundLayers.Value, QueryTriggers.Ignore, Player.Instance.FootCollider);
 
     /// <summary>Her hand is close enough that gripping doesn't pick up the device.</summary>
     protected bool IsInReach { get; private set; }
@@ -94,7 +101,7 @@ public abstract class PartnerHandAction : HandDeviceAction
         if (_isInGrabRange && !wasInGrabRange) Device.Vibrate(EnteringHoldHandRange, HandDevice.VibrateType.Ingame);
         if (!_isGripped) return;
         if (_cooldown > 0) _cooldown -= Clock.Delta;
-        else if (_isInGrabRange) TakeHand(RotationSource(PartnerHand!));
+        else if (_isInGrabRange && IsWayFree) TakeHand(RotationSource(PartnerHand!));
     }
 
     void TakeHand(Transform rotationSource)

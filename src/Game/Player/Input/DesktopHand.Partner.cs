@@ -14,16 +14,13 @@ sealed partial class DesktopHand
     /// <summary>After letting go, the hand stays open until it is this far from the partner's.</summary>
     const float ReleaseDistanceMetres = 0.35f;
 
-    /// <summary>An offered hand farther from the player's eyes than this is ignored. The player steps up to a nearer one.</summary>
-    const float MaxOfferDistanceMetres = 3.2f;
-
     /// <summary>
     /// A hand that hasn't got hold of the partner's after this time returns to its device. She may have to turn to the player first.
     /// </summary>
-    const float GiveUpSeconds = 5;
+    const float GiveUpSeconds = 8;
 
-    /// <summary>Where the player stands to take her hands: this far in front of her, and at most so far round to her side.</summary>
-    const float MeetingDistanceMetres = 0.9f, MaxMeetingAngleDegrees = 50;
+    /// <summary>Where the player stands to take her hands: in front of her, and at most so far round to her side.</summary>
+    const float MaxMeetingAngleDegrees = 50;
 
     /// <summary>How far the player walks round her in one go, so that he doesn't walk through her.</summary>
     const float RoundStepDegrees = 40;
@@ -42,8 +39,8 @@ sealed partial class DesktopHand
     /// <summary>True once it has got hold of the hand that it was given to.</summary>
     public bool HasHeld => IsGiven && _hasHeld;
 
-    /// <summary>True while the partner offers this hand hers, near enough to be taken.</summary>
-    public bool IsOfferedHand => OfferedHand() != null;
+    /// <summary>True while the partner offers this hand hers, and the player can get there.</summary>
+    public bool IsOfferedHand => OfferedHand() != null && WayToPartner.Exists;
 
     /// <summary>
     /// The grip button's state: open while moving to or from the partner's hand, otherwise closed if it carries a device.
@@ -53,8 +50,9 @@ sealed partial class DesktopHand
     /// <summary>The horizontal step that would bring the partner's hand within reach; zero unless this hand is reaching for it.</summary>
     public Vector3 StepToReach(Vector3 head)
     {
-        const float MarginMetres = 0.15f;
+        const float MarginMetres = 0.15f, StrideMetres = 1;
         if (_partnerHand == null || _hasHeld) return Vector3.Zero;
+        if (WayToPartner.ToNextCorner() is { } toCorner) return ToTracking(toCorner.Normalized() * StrideMetres);
         if (StepRoundPartner(head) is { } round) return round;
         var offset = TrackingPositionOf(_partnerHand) - (head - Vector3.UnitY * EyesToNeckMetres);
         return offset.Flat().Normalized() * MathF.Max(offset.Length() + MarginMetres - ArmLengthMetres, 0);
@@ -63,7 +61,7 @@ sealed partial class DesktopHand
     /// <summary>Reaches for the partner's hand if she offers one to this hand, and drops what the magnet holds.</summary>
     public void Give()
     {
-        if (OfferedHand() is not { } offered) return;
+        if (OfferedHand() is not { } offered || !WayToPartner.Exists) return;
         var device = Player.Instance.Hands[(int)hand];
         device.ForcedEndGrab(null, playSE: true, vibrate: false, forceResetPointer: false);
         _partnerHand = offered;
@@ -93,6 +91,7 @@ sealed partial class DesktopHand
             LetGo();
             return false;
         }
+        if (!_hasHeld && !PartnerHandAction.IsWayFree) return false;
         if (!_hasHeld) _meetingPoint = _partnerHand.Position;
 
         var neck = head - Vector3.UnitY * EyesToNeckMetres;
@@ -114,16 +113,16 @@ sealed partial class DesktopHand
         if (MathF.Abs(angle) <= MaxMeetingAngleDegrees) return null;
 
         var next = Maths.Euler(0, Maths.MoveTowards(angle, 0, RoundStepDegrees), 0).Rotate(partner.Forward.Flat().Normalized());
-        var step = next * MathF.Max(toPlayer.Length(), MeetingDistanceMetres) - toPlayer;
-        return Devices.Space?.Transform.DirectionToLocal(step) ?? step;
+        return ToTracking(next * MathF.Max(toPlayer.Length(), WayToPartner.MeetingDistanceMetres) - toPlayer);
     }
+
+    internal static Vector3 ToTracking(Vector3 direction) => Devices.Space?.Transform.DirectionToLocal(direction) ?? direction;
 
     bool IsClearOf(Transform partnerHand) => Vector3.Distance(_position, TrackingPositionOf(partnerHand)) > ReleaseDistanceMetres;
 
     Transform? OfferedHand()
     {
         if (!Partner.IsExists || Partner.Instance.GetOfferedHand(hand).Alive() is not { } partnerHand) return null;
-        var distance = Vector3.Distance(partnerHand.Position, Player.Instance.FaceTransform!.Position);
-        return distance < MaxOfferDistanceMetres ? partnerHand : null;
+        return DesktopPlayer.IsNearPartner ? partnerHand : null;
     }
 }

@@ -63,7 +63,8 @@ public sealed partial class DesktopPlayer
         Vector3 AimPoint(DesktopHand hand)
         {
             if (!Player.IsExists || Player.Instance.Hands[(int)hand.Hand] is not { HoldSpirit: not null } device) return target.Point;
-            return target.MeetingPoint(eyes, direction, device._ControlAction!._SpiritShootSpeed);
+            return ViewTarget.Find(eyes, direction, _aimLayers, isShooting: true)
+                .MeetingPoint(eyes, direction, device._ControlAction!._SpiritShootSpeed);
         }
 
         // Smooth the inverse distance, so that a gap between two near objects does not swing what the hand carries.

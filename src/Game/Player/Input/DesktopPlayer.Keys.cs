@@ -17,6 +17,9 @@ public sealed partial class DesktopPlayer
     /// </summary>
     const float EarlyPressSeconds = 1.2f, EarlyCurePressSeconds = 8;
 
+    /// <summary>The player walks up to the partner, to take her hand, from no farther away than this: as far as she calls.</summary>
+    const float MaxApproachMetres = 10.5f;
+
     /// <summary>How long the reason for a refused hand is shown.</summary>
     const float RefusalSeconds = 3;
 
@@ -27,6 +30,13 @@ public sealed partial class DesktopPlayer
 
     /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
     public bool IsHandRefused => Clock.Now - _refusedAt < RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
+
+    internal static bool IsNearPartner =>
+        Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < MaxApproachMetres;
+
+    /// <summary>The player has asked to be healed, and goes to the partner, who offers her hands once he is near.</summary>
+    bool IsApproachingPartner => _askedAt != null && !IsAnyHandGiven && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue
+        && IsNearPartner && WayToPartner.Exists;
 
     /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
     float _wheelSeconds;

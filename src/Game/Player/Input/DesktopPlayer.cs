@@ -116,7 +116,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         else
         {
             _pointer = Vector2.Zero;
-            if (IsAnyHandGiven) turn += TurnToPartner();
+            if (IsAnyHandGiven || IsApproachingPartner) turn += TurnToPartner();
         }
         var isYank = turn.Length() > YankDegreesPerSecond * Clock.RealDelta && (_hands[0].Held ?? _hands[1].Held) != null;
         _yankSeconds = isYank ? YankSeconds : MathF.Max(_yankSeconds - Clock.RealDelta, 0);
@@ -130,7 +130,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var byKeys = controls.Axis(InputAction.TurnLeft, InputAction.TurnRight) * HeadTurnDegreesPerSecond * Clock.RealDelta;
         if (Partner.Instance is { IsHoldingHand: true } or { IsJoiningHand: true }) return new Vector2(byKeys, 0);
 
-        var isForCure = _hands[0].IsGiven && _hands[1].IsGiven;
+        var isForCure = !IsAnyHandGiven || _hands[0].IsGiven && _hands[1].IsGiven;
         var toPartner = Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition;
         var away = Maths.DeltaAngle(_yaw, Maths.LookRotation(toPartner.Flat()).Yaw());
         var share = SmoothingFactor(FacePartnerRate);
@@ -147,6 +147,11 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
             var limit = MathF.Max(MaxLeanMetres, _lean.Length());
             LeanBy(Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount));
             if (_lean.Length() > limit) _lean *= limit / _lean.Length();
+        }
+        else if (MoveStick == Vector2.Zero && IsApproachingPartner)
+        {
+            if (WayToPartner.ToNextCorner() is { } toCorner)
+                LeanBy(DesktopHand.ToTracking(toCorner.Normalized() * StepInMetresPerSecond * Clock.RealDelta));
         }
         else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
         {

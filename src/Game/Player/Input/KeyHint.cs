@@ -10,8 +10,8 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, HandTooFar, HandSoon, LightWound, NoHand, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand,
-        Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
+        None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, CarriesAlready, PullFree,
+        TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
@@ -108,8 +108,7 @@ public sealed class KeyHint : Component
         var terms = _shown switch
         {
             Lesson.PullFree => RescueTerms,
-            Lesson.TakeHand or Lesson.Cure or Lesson.HandTooFar or Lesson.HandSoon or Lesson.LightWound or Lesson.NoHand
-                when unreadSeconds > 0 => OfferTerms,
+            Lesson.TakeHand or Lesson.Cure or (>= Lesson.HandTooFar and <= Lesson.CarriesAlready) when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
         };
         return ScreenTexts.Instance.TryShow(this, terms, unreadSeconds);
@@ -138,10 +137,16 @@ public sealed class KeyHint : Component
         var target = right.Pointer.CurrentPointable.Alive();
         return lesson switch
         {
-            Lesson.HandTooFar => IsHandRefused && Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) != null,
+            Lesson.HandTooFar => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner,
+            Lesson.NoWay => IsHandRefused && IsHandWanted && !WayToPartner.Exists,
             Lesson.HandSoon => IsHandRefused && Partner.Instance.JoinHandCure.IsDue,
+            Lesson.SetDown => IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true },
             Lesson.LightWound => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false },
             Lesson.NoHand => IsHandRefused,
+            Lesson.PadEmpty => IsRefused(ClickRefusal.PadEmpty),
+            Lesson.NeedsPartner => IsRefused(ClickRefusal.NeedsPartner),
+            Lesson.ChargerEmpty => IsRefused(ClickRefusal.ChargerEmpty),
+            Lesson.CarriesAlready => IsRefused(ClickRefusal.CarriesAlready),
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,
@@ -184,6 +189,13 @@ public sealed class KeyHint : Component
     };
 
     static bool IsHandRefused => Devices.Source is DesktopPlayer { IsHandRefused: true };
+
+    /// <summary>The partner offers a hand, or would if the player were with her.</summary>
+    static bool IsHandWanted =>
+        Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) != null || Partner.Instance.JoinHandCure.IsDue;
+
+    static bool IsRefused(ClickRefusal reason) =>
+        Player.Instance.LeftHandDevice._ControlAction!.Refusal == reason || Player.Instance.RightHandDevice._ControlAction!.Refusal == reason;
 
     /// <summary>Her offers are never "learned": they name their key every time.</summary>
     static bool IsWaitingFor(int offerTag) =>

@@ -30,18 +30,21 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
         return new ViewTarget(eyes + direction * (hit.Collider == null ? maxDistance : hit.Distance), hit.Collider);
     }
 
-    /// <summary>Like <see cref="Surface"/>, but prefers a pointable that the ray grazes, and fetters behind the partner.</summary>
-    public static ViewTarget Find(Vector3 eyes, Vector3 direction, int layers)
+    /// <summary>
+    /// Like <see cref="Surface"/>, but prefers a pointable that the ray grazes, and fetters behind the partner. For a hand with a spirit,
+    /// what the spirit would hit comes before a pointable that is only grazed.
+    /// </summary>
+    public static ViewTarget Find(Vector3 eyes, Vector3 direction, int layers, bool isShooting = false)
     {
         if (AimAssist.Find(eyes, direction) is { } assisted) return assisted;
         var surface = Surface(eyes, direction, layers);
         var reach = Vector3.Distance(eyes, surface.Point);
         if (surface.Collider?.Object.Layer == Const.LayerPartner)
         {
-            var behind = Find(eyes, direction, layers & ~(1 << Const.LayerPartner));
+            var behind = Find(eyes, direction, layers & ~(1 << Const.LayerPartner), isShooting);
             return behind.Collider?.Object.Layer == Const.LayerFetters ? behind : FettersBeside(surface.Point) ?? surface;
         }
-        if (surface.IsPointable) return surface;
+        if (surface.IsPointable || isShooting && SpiritCollisionController.IsTarget(surface.Collider)) return surface;
 
         var grazed =
             Nearest(Hits.AsSpan(0, Physics.SphereAll(eyes, AssistRadiusMetres, direction, reach, Hits, layers)), pointablesOnly: true);

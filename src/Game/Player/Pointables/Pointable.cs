@@ -16,6 +16,9 @@ public class Pointable : Component
 
     public int PointingCount { get; set; }
 
+    /// <summary>Why a click on it does nothing now, if it looks as though it would.</summary>
+    public virtual ClickRefusal Refusal => ClickRefusal.None;
+
     /// <summary>The pointing hand with the brightest reaction.</summary>
     protected HandDevice? EmissionDevice => _emissionDevice;
 

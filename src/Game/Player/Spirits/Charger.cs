@@ -49,6 +49,10 @@ public sealed partial class Charger : Pointable
         set => base.IsEnabled = value;
     }
 
+    /// <summary>Only for the time until its spirit is back.</summary>
+    public override ClickRefusal Refusal =>
+        base.IsEnabled && !IsEnabled && !IsDecomposed && !IsBeingRemoved ? ClickRefusal.ChargerEmpty : ClickRefusal.None;
+
     /// <summary>Lets a spirit fly over every charger. Their colliders are large, to be easy to point at, and would stop it.</summary>
     public static void LetPass(Collider[] spirit)
     {

@@ -21,6 +21,9 @@ public sealed partial class SpiritCollisionController : Component
 
     public bool IsWindLv2Effecting { get; private set; }
 
+    /// <summary>Whether a spirit that hits the collider has an effect.</summary>
+    public static bool IsTarget(Collider? collider) => collider?.Body?.Get<SpiritCollisionController>() != null;
+
     public void InvokeSpiritEvent(SpiritEvent evt)
     {
         if (!IsActiveAndEnabled) return;

@@ -166,7 +166,7 @@ public sealed class PartnerHandTests : IDisposable
     public void A_refused_hand_is_no_longer_called_refused_once_it_can_be_taken()
     {
         Game.UseDesktopControls();
-        Partner.Teleport(new Vector3(0, 0, 4), Maths.Euler(0, 180, 0));
+        Partner.Teleport(new Vector3(0, 0, 12), Maths.Euler(0, 180, 0));
         Game.Press(KeyCode.F);
         Partner.Animator.Play(BothHands);
         Game.Run(seconds: 0.5f);

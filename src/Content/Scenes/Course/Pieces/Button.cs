@@ -9,7 +9,7 @@ static class ButtonPiece
     public static SceneObject Button(this Kit kit, Vector3 at, Action press) => kit.Put("Button", at, 0, o =>
     {
         o.Layer = Const.LayerPointable;
-        AddSolidBox(o, new Vector3(0, 0.45f, 0), new Vector3(0.44f, 0.9f, 0.44f));
+        AddSolidBox(o, new Vector3(0, 0.39f, 0), new Vector3(0.42f, 0.78f, 0.42f));
         kit.AddStaticMesh(o, m =>
             m.Paper(kit.Palette.Stone * 0.8f).Prism(8, 0.24f, 0.62f, 0.05f)
                 .Lacquer(Palette.Gold).At(0, 0.6f, 0).Prism(8, 0.17f, 0.05f, 0.015f));

@@ -1,0 +1,19 @@
+namespace Game;
+
+/// <summary>Why a click on something that looks usable did nothing. The player is told so by the key hint of the same name.</summary>
+public enum ClickRefusal
+{
+    None,
+
+    /// <summary>There is nothing on the launch pad.</summary>
+    PadEmpty,
+
+    /// <summary>Only the partner can work it, and she isn't there.</summary>
+    NeedsPartner,
+
+    /// <summary>The charger's spirit is still in a hand or in flight, or is growing again.</summary>
+    ChargerEmpty,
+
+    /// <summary>The other hand carries something.</summary>
+    CarriesAlready,
+}

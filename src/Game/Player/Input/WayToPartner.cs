@@ -1,0 +1,43 @@
+namespace Game;
+
+/// <summary>The desktop player's way to a place where the partner's hands can be taken.</summary>
+static class WayToPartner
+{
+    /// <summary>Where the player stands to take her hands, in front of her.</summary>
+    public const float MeetingDistanceMetres = 0.9f;
+
+    /// <summary>Within this distance, and with nothing in between, he steps straight up to her.</summary>
+    const float NearMetres = 2.5f;
+
+    /// <summary>Turns from her front to other places round her, in case something stands there. She turns to the player herself.</summary>
+    static readonly float[] PlaceAngles = [0, 30, -30, 60, -60, 90, -90, 135, -135, 180];
+
+    static readonly NavPath Path = new();
+
+    static bool IsStraight => PartnerHandAction.IsWayFree
+        && (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat().Length() < NearMetres;
+
+    public static bool Exists => IsStraight || TryFind();
+
+    /// <summary>The vector to the next corner of the way round what stands between the two; null once the way is short and straight.</summary>
+    public static Vector3? ToNextCorner()
+    {
+        if (IsStraight) return null;
+        return TryFind() && Path.Corners.Length > 1 ? (Path.Corners[1] - Player.Instance.Transform.Position).Flat() : Vector3.Zero;
+    }
+
+    static bool TryFind()
+    {
+        Player player = Player.Instance;
+        var partner = Partner.Instance.Transform;
+        foreach (var angle in PlaceAngles)
+        {
+            var place = partner.Position + Maths.Euler(0, angle, 0).Rotate(partner.Forward.Flat().Normalized()) * MeetingDistanceMetres;
+            if (NavMeshUtils.HasNavMesh(place, out var ground, player.NavMeshQueryFilter)
+                && !GroundMovement.IsBlocked(ground.Position, partner.Position, player.NavMeshSettings, player.FootCollider)
+                && NavMeshUtils.IsReachable(player.Transform.Position, ground.Position, player.NavMeshQueryFilter, Path))
+                return true;
+        }
+        return false;
+    }
+}
