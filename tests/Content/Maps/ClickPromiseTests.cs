@@ -1,9 +1,12 @@
 namespace Tests;
 
-/// <summary>What the crosshair promises, a click of either button delivers: tried on all targets in sight of each area's start.</summary>
+/// <summary>What the crosshair promises, a click of either button delivers: tried on the targets of each area, from all round.</summary>
 public sealed class ClickPromiseTests
 {
     const float ReachMetres = 38;
+
+    /// <summary>Where a target is tried, from its middle, as shares of its half size. Half of it may be hidden.</summary>
+    static readonly Vector3[] Parts = [default, new(0.6f, 0, 0.6f), new(-0.6f, 0, -0.6f), new(0, 0.7f, 0), new(0, -0.7f, 0)];
 
     public static TheoryData<string> Maps => [.. MapRecipes.All.Where(map => !map.IsBossMap).Select(map => map.Id)];
 
@@ -21,16 +24,61 @@ public sealed class ClickPromiseTests
         {
             area.JumpTo();
             game.Run(seconds: 1);
-            foreach (var target in game.All<Pointable>().Where(target => target is Charger or Grabbable or Lever))
-            {
-                if (!IsInSight(target)) continue;
-                DesktopAimTests.LookAt(game, controls, CenterOf(target));
-                // It may have moved, or somebody may have stepped before it.
-                if (!IsInSight(target)) continue;
-                Assert.Equal(1, game.The<Crosshair>().Activation);
-                Click(game, target, KeyCode.MouseRight, Player.Instance.LeftHandDevice);
-                Click(game, target, KeyCode.MouseLeft, Player.Instance.RightHandDevice);
-            }
+            var targets = game.All<Pointable>().FindAll(target => target is Charger or Grabbable or Lever);
+            foreach (var target in targets) Try(game, controls, target);
+            foreach (var target in targets)
+                for (var yaw = 0; yaw < 360; yaw += RunLength.Of(brief: 180, full: 40))
+                    if (StandBefore(target, yaw, metres: 3 + yaw % 7)) Try(game, controls, target);
+        }
+    }
+
+    /// <summary>Behind a machine and through its gaps one clicks exactly what one sees.</summary>
+    [Fact]
+    public void A_charger_behind_a_launch_pad_can_be_clicked_wherever_it_shows()
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.LaunchPad(new(-4, 0, 6), size: 1.2f);
+            kit.Charger(new(-1.2f, 0, 9), Spirit.SpiritType.Earth);
+        });
+        var controls = yard.Game.UseDesktopControls();
+        var charger = yard.Game.The<Charger>();
+        var tried = 0;
+        for (var x = -6f; x < -2; x += 0.4f)
+        {
+            Player.Instance.WarpTo(new Vector3(x, 0, 2.5f), Quaternion.Identity);
+            tried += Try(yard.Game, controls, charger) ? 1 : 0;
+        }
+        Assert.InRange(tried, 8, 10);
+    }
+
+    [Fact]
+    public void A_machine_that_would_do_nothing_is_not_promised_and_says_why()
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.LaunchPad(new(-4, 0, 6));
+            kit.Panel(new(4, 0, 6), yaw: 0, activeSeconds: 1);
+            kit.Charger(new(0, 0, 6), Spirit.SpiritType.Fire);
+        });
+        var game = yard.Game;
+        var controls = game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(0, 0, 1), Quaternion.Identity);
+        Partner.Instance.Teleport(new Vector3(0, 0, -4), Quaternion.Identity);
+        ClickInVain(game.The<Lever>(), "Nothing is on the pad yet");
+        ClickInVain(game.The<PartnerGimmickRetryable>(), "Only she can work this");
+        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
+        game.Press(KeyCode.MouseLeft).Run(seconds: 2);
+        Assert.NotNull(Player.Instance.RightHandDevice.HoldSpirit);
+        ClickInVain(game.The<Charger>(), "Empty until its spirit has been used", KeyCode.MouseRight);
+
+        void ClickInVain(Pointable target, string reason, KeyCode button = KeyCode.MouseLeft)
+        {
+            DesktopAimTests.LookAt(game, controls, CenterOf(target));
+            Assert.Equal(0, game.The<Crosshair>().Activation);
+            game.Press(button).Run(seconds: 1);
+            Assert.Contains(game.Texts, text => text.StartsWith(reason));
+            game.Run(seconds: 6);
         }
     }
 
@@ -51,6 +99,31 @@ public sealed class ClickPromiseTests
         Assert.Equal((0, 0), (crosshair.Activation, crosshair.TooFar));
     }
 
+    /// <summary>Clicks the target with both buttons, if any of its parts shows.</summary>
+    static bool Try(GameDriver game, Controls controls, Pointable target)
+    {
+        if (VisiblePoint(target) is not { } point) return false;
+        DesktopAimTests.LookAt(game, controls, point);
+        game.Step(5);
+        // It may have moved, or somebody may have stepped before it.
+        if (!IsInView(target)) return false;
+        var isUsable = target is not Triggerable { CanActivate: false };
+        Assert.True(game.The<Crosshair>().Activation == (isUsable ? 1 : 0), $"{target.Object.Path} from {Eyes.Position}");
+        if (!isUsable) return false;
+        Click(game, target, KeyCode.MouseRight, Player.Instance.LeftHandDevice);
+        if (IsInView(target) && target is not Triggerable { CanActivate: false })
+            Click(game, target, KeyCode.MouseLeft, Player.Instance.RightHandDevice);
+        return true;
+    }
+
+    static bool StandBefore(Pointable target, float yaw, float metres)
+    {
+        var place = target.Transform.Position + Maths.Polar(yaw, metres);
+        if (!target.IsEnabled || !NavMesh.Sample(place, 1, Player.Instance.NavMeshQueryFilter, out var ground)) return false;
+        Player.Instance.WarpTo(ground.Position, Quaternion.Identity);
+        return true;
+    }
+
     static void Click(GameDriver game, Pointable target, KeyCode button, HandDevice hand)
     {
         var hasActed = false;
@@ -65,18 +138,30 @@ public sealed class ClickPromiseTests
             Charger => hand.HoldSpirit != null,
             _ => hasActed,
         };
-        Assert.True(isDelivered, $"{target.Name} {Vector3.Distance(Eyes.Position, CenterOf(target))} m from the {hand._AttachHand} hand");
+        Assert.True(isDelivered, $"{target.Object.Path} {Vector3.Distance(Eyes.Position, CenterOf(target))} m from the {hand._AttachHand} hand");
         game.DesktopControls.Set(button, false);
         game.Step(2);
         if (hand.HoldSpirit == null) return;
         hand.ForcedReleaseSpirit();
-        game.RunUntil(() => target.IsEnabled).Step(3);
+        (target as Charger)?.ResetCharger();
+        game.Step(3);
     }
 
     static Vector3 CenterOf(Pointable target) => target.Object.GetInChildren<Collider>()!.Bounds.Center;
 
-    static bool IsInSight(Pointable target) =>
-        target.IsEnabled && target.Object.GetInChildren<Collider>() != null
-        && Physics.Ray(Eyes.Position, (CenterOf(target) - Eyes.Position).Normalized(), out var hit, ReachMetres, PointerLayers)
-        && hit.Collider!.Object.GetInParents<Pointable>() == target;
+    static Vector3? VisiblePoint(Pointable target)
+    {
+        if (!target.IsEnabled || target.Object.GetInChildren<Collider>() is not { Bounds: var bounds }) return null;
+        foreach (var part in Parts)
+        {
+            var point = bounds.Center + bounds.Size / 2 * part;
+            if (Meets(target, (point - Eyes.Position).Normalized())) return point;
+        }
+        return null;
+    }
+
+    static bool IsInView(Pointable target) => target.IsEnabled && Meets(target, Eyes.Forward);
+
+    static bool Meets(Pointable target, Vector3 direction) =>
+        Physics.Ray(Eyes.Position, direction, out var hit, ReachMetres, PointerLayers) && hit.Collider!.Object.GetInParents<Pointable>() == target;
 }

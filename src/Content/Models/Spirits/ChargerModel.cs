@@ -17,7 +17,7 @@ public static class ChargerModel
     /// <summary>
     /// The outline of lotus and emblem, by element. One can point at a charger exactly where one sees it, and beside it at what lies behind.
     /// </summary>
-    static readonly (float Radius, float Top)[] Outlines = [(0.5f, 2.13f), (0.5f, 2), (0.55f, 2.2f)];
+    static readonly (float Radius, float Top)[] Outlines = [(0.46f, 2.12f), (0.46f, 2), (0.5f, 2.18f)];
 
     static readonly Color Ink = Color.Hex("#3B2C3D");
     static readonly Material Lacquer = new("Charger", Color.White);
