@@ -113,7 +113,8 @@ public sealed class CourseTests : IDisposable
         WaitForFlag("RainStation");
 
         StandAt("NestStation");
-        Use("NestStation/Lever");
+        // The plaque hides its foot.
+        Use("NestStation/Lever/Arm");
         Carry(_game.Object("NestStation/Egg"), "NestStation", 2.2f, 1.2f, 5.4f);
         WaitForFlag("NestStation");
 
