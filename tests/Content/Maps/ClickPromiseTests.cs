@@ -138,7 +138,7 @@ public sealed class ClickPromiseTests
             Charger => hand.HoldSpirit != null,
             _ => hasActed,
         };
-        Assert.True(isDelivered, $"{target.Object.Path} {Vector3.Distance(Eyes.Position, CenterOf(target))} m from the {hand._AttachHand} hand");
+        Assert.True(isDelivered, $"{target.Object.Path} from {Eyes.Position}, by the {hand._AttachHand} hand");
         game.DesktopControls.Set(button, false);
         game.Step(2);
         if (hand.HoldSpirit == null) return;
@@ -163,5 +163,6 @@ public sealed class ClickPromiseTests
     static bool IsInView(Pointable target) => target.IsEnabled && Meets(target, Eyes.Forward);
 
     static bool Meets(Pointable target, Vector3 direction) =>
-        Physics.Ray(Eyes.Position, direction, out var hit, ReachMetres, PointerLayers) && hit.Collider!.Object.GetInParents<Pointable>() == target;
+        Physics.Ray(Eyes.Position, direction, out var hit, ReachMetres, PointerLayers)
+        && hit.Collider!.Object.GetInParents<Pointable>() == target;
 }

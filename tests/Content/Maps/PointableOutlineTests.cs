@@ -5,7 +5,7 @@ public sealed class PointableOutlineTests
 {
     const float StepMetres = 0.04f, EyeMetres = 7;
 
-    /// <summary>How far a click may miss the drawn outline, and how high the notches in the outline may be that still count as filled.</summary>
+    /// <summary>How far a click may miss the drawn outline, and the half height of notches in it that count as filled.</summary>
     const float ToleranceMetres = 0.12f, NotchMetres = 0.32f;
 
     [Fact]
@@ -51,7 +51,8 @@ public sealed class PointableOutlineTests
                 if (near.Exists(t => Meets(eye, direction, t))) drawn[row] = Math.Max(drawn[row], Math.Abs(column));
                 var found = hits.AsSpan(0, Physics.RayAll(eye, direction, EyeMetres + 2, hits, Layers.Mask("Pointable", "Fetters")));
                 foreach (var hit in found)
-                    if (hit.Collider!.Object.GetInParents<Pointable>() == target) clickable[row] = Math.Max(clickable[row], Math.Abs(column));
+                    if (hit.Collider!.Object.GetInParents<Pointable>() == target)
+                        clickable[row] = Math.Max(clickable[row], Math.Abs(column));
             }
 
         const int Notch = (int)(NotchMetres / StepMetres), Tolerance = (int)(ToleranceMetres / StepMetres);

@@ -15,7 +15,7 @@ public static class ChargerModel
     const float FootDepth = 0.2f;
 
     /// <summary>
-    /// The outline of lotus and emblem, by element. One can point at a charger exactly where one sees it, and beside it at what lies behind.
+    /// The outline of lotus and emblem, by element. One can point at a charger where one sees it, and beside it at what lies behind.
     /// </summary>
     static readonly (float Radius, float Top)[] Outlines = [(0.46f, 2.12f), (0.46f, 2), (0.5f, 2.18f)];
 

@@ -156,8 +156,8 @@ public sealed partial class HandPointer
     }
 
     /// <summary>
-    /// Returns the first hit, skipping empty chargers, and wide colliders of those that can't level up the held spirit. What the spirit would
-    /// hit also comes before a wide collider.
+    /// Returns the first hit, skipping empty chargers, and wide colliders of those that can't level up the held spirit. What the spirit
+    /// would hit also comes before a wide collider.
     /// </summary>
     RayHit SkipLv2Chargers(ReadOnlySpan<RayHit> hits)
     {

@@ -194,8 +194,12 @@ public sealed class KeyHint : Component
     static bool IsHandWanted =>
         Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) != null || Partner.Instance.JoinHandCure.IsDue;
 
-    static bool IsRefused(ClickRefusal reason) =>
-        Player.Instance.LeftHandDevice._ControlAction!.Refusal == reason || Player.Instance.RightHandDevice._ControlAction!.Refusal == reason;
+    static bool IsRefused(ClickRefusal reason)
+    {
+        foreach (var hand in Player.Instance.Hands)
+            if (hand._ControlAction!.Refusal == reason) return true;
+        return false;
+    }
 
     /// <summary>Her offers are never "learned": they name their key every time.</summary>
     static bool IsWaitingFor(int offerTag) =>

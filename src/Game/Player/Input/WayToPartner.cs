@@ -19,7 +19,9 @@ static class WayToPartner
 
     public static bool Exists => IsStraight || TryFind();
 
-    /// <summary>The vector to the next corner of the way round what stands between the two; null once the way is short and straight.</summary>
+    /// <summary>
+    /// The vector to the next corner of the way round what stands between the two; null once the way is short and straight.
+    /// </summary>
     public static Vector3? ToNextCorner()
     {
         if (IsStraight) return null;
