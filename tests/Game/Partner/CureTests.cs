@@ -92,6 +92,33 @@ public sealed class CureTests
         yard.Game.RunUntil(() => yard.Game.Health.IsFullHealth, seconds: 14);
     }
 
+    /// <summary>She may just be calling, turning round or flinching, and the player may stand anywhere and look anywhere.</summary>
+    [Fact]
+    public void One_press_heals_to_full_at_any_moment_and_from_anywhere()
+    {
+        using var yard = new GoalYard(build: kit => kit.ShieldWall(new(-3, 0, 3), strength: 100, width: 3));
+        var random = new Random(5);
+        float Between(float low, float high) => low + (high - low) * random.NextSingle();
+        for (var round = 0; round < RunLength.Of(brief: 12, full: 100); round++)
+        {
+            Player.Instance.WarpTo(new Vector3(Between(-6, 6), 0, Between(-5, 8)), Maths.Euler(0, Between(0, 360), 0));
+            yard.Wound(random.Next(55, 95));
+            yard.Game.Run(Between(0.1f, 4)).Press(KeyCode.F);
+            var start = Player.Instance.Transform.Position;
+            var isHealed = false;
+            var isUnderFire = round % 3 == 0;
+            for (var time = 0f; time < 26 && !isHealed; time += 0.1f)
+            {
+                isHealed = yard.Game.Run(seconds: 0.1f).Health.IsFullHealth;
+                // A shot that was already on its way parts them for a moment.
+                if (isUnderFire && Cure.IsCuring) yard.Wound(25);
+                isUnderFire &= !Cure.IsCuring;
+            }
+            Assert.True(isHealed, $"Round {round}, from {start} to {Partner.Transform.Position}, {Cure.CurrentState}");
+            yard.Game.Run(seconds: 2);
+        }
+    }
+
     [Theory]
     [InlineData(0.85f)]
     [InlineData(-0.6f)]
@@ -138,7 +165,7 @@ public sealed class CureTests
         using var yard = new GoalYard();
         StartCure(yard, damage: 80, KeyCode.PadWest);
         yard.Wound(1);
-        yard.Game.Run(seconds: 1.5f);
+        yard.Game.Press(KeyCode.A).Run(seconds: 1.5f);
         Assert.False(Partner.IsJoiningHand);
         Assert.Equal(JoinHandCure.State.Inactive, Cure.CurrentState);
 

@@ -25,8 +25,12 @@ public sealed partial class DesktopPlayer
 
     float _handsGivenAt = float.NegativeInfinity, _refusedAt = float.NegativeInfinity;
 
-    /// <summary>When the player asked for a hand that he hasn't got hold of yet.</summary>
+    /// <summary>
+    /// When the player asked for a hand; null once he has got it or does something else. For a cure the request stands its full time, in case
+    /// a shot that was already on its way parts the two.
+    /// </summary>
     float? _askedAt;
+    bool _wasWalking;
 
     /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
     public bool IsHandRefused => Clock.Now - _refusedAt < RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
@@ -66,6 +70,7 @@ public sealed partial class DesktopPlayer
         if (controls.Down(InputAction.PutDown)) _carriesDevices = !_carriesDevices;
         if (controls.Down(InputAction.TakeHand)) ToggleHandHolding();
         else if (_askedAt != null) TakeLateOffer();
+        _wasWalking = MoveStick != Vector2.Zero;
         // Notches accumulate; reversing the wheel discards the remainder.
         if (_wheelSeconds * controls.Wheel < 0) _wheelSeconds = 0;
         _wheelSeconds = Maths.MoveTowards(_wheelSeconds, 0, Clock.RealDelta) + controls.Wheel * WheelNotchSeconds;
@@ -93,7 +98,9 @@ public sealed partial class DesktopPlayer
         var isForCure = Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
         var isOver = Clock.Now - _askedAt > (isForCure ? EarlyCurePressSeconds : EarlyPressSeconds);
         var hasGotHold = _hands[0].HasHeld || _hands[1].HasHeld;
-        if (isOver || hasGotHold || controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger))
+        var startsWalking = MoveStick != Vector2.Zero && !_wasWalking;
+        if (isOver || hasGotHold && !isForCure || startsWalking
+            || controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger))
         {
             _askedAt = null;
             return;
