@@ -187,4 +187,43 @@ public sealed class CureTests
         yard.Game.Run(seconds: 1);
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
     }
+
+    [Theory]
+    [InlineData("let go", true)]
+    [InlineData("hit", true)]
+    [InlineData("torn apart", true)]
+    [InlineData("complete", true)]
+    [InlineData("cut-scene", false)]
+    [InlineData("dead", false)]
+    [InlineData("next map", false)]
+    public void A_spirit_waits_in_view_during_the_cure_and_is_back_in_the_hand_or_in_its_charger(string end, bool isKept)
+    {
+        using var yard = new GoalYard(build: kit => kit.Charger(new(0, 0, 5), Spirit.SpiritType.Fire));
+        var controls = yard.Game.UseDesktopControls();
+        var charger = yard.Game.The<Charger>();
+        var hand = Player.Instance.RightHandDevice;
+        StandAt(-0.85f);
+        DesktopAimTests.LookAt(yard.Game, controls, charger.Lv1Collider!.Bounds.Center);
+        yard.Game.Press(KeyCode.MouseLeft).Run(seconds: 1);
+        var spirit = hand.HoldSpirit!;
+        yard.Wound(70);
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 8).Run(seconds: 1);
+        var seenAt = Player.Instance.FaceTransform!.PointToLocal(spirit.Transform.Position);
+        Assert.True(spirit.Object.Active && seenAt.Z > MathF.Abs(seenAt.X), end);
+
+        switch (end)
+        {
+            case "let go": yard.Game.Press(KeyCode.F); break;
+            case "hit": yard.Wound(1); break;
+            case "torn apart": StandAt(6); break;
+            case "complete": yard.Game.RunUntil(() => yard.Game.Health.IsFullHealth, seconds: 15); break;
+            case "cut-scene": Player.Instance.SetEventMode(true); break;
+            case "dead": yard.Game.Health.Kill(); break;
+            default: Player.Instance.EnterMap(isIngame: true); break;
+        }
+        yard.Game.Press(KeyCode.A).Run(seconds: 6);
+        Assert.Equal(isKept, hand.HoldSpirit == spirit);
+        if (isKept) Assert.Equal(0, Vector3.Distance(spirit.Transform.Position, hand._ControlAction!._ChargePoint.Position), 0.05f);
+        else Assert.Equal((true, false), (charger.IsEnabled, spirit.Object.Active));
+    }
 }

@@ -134,7 +134,7 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     public override void OnPressingButton2() { if (Magnet.IsHolding) Magnet.GrabPush(); }
     public override void OnUpButton1() => Magnet.GrabPullRelease();
     public override CanHoldDeviceState GetCanHoldDeviceState() =>
-        Spirits is { HoldSpirit: not null, IsStowed: false } || Magnet.IsHolding ? CanHoldDeviceState.NoPutDown : 0;
+        Spirits is { HoldSpirit: not null, IsSetAside: false } || Magnet.IsHolding ? CanHoldDeviceState.NoPutDown : 0;
 
     /// <summary>Ends any grab but keeps the held spirit.</summary>
     public override void DisableAction()

@@ -9,7 +9,12 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
         ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV1", "SE_PLY_SPIRIT_SHOT_EARTH_LV1", "SE_PLY_SPIRIT_SHOT_WIND_LV1"],
         Lv2ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV2", "SE_PLY_SPIRIT_SHOT_EARTH_LV2", "SE_PLY_SPIRIT_SHOT_WIND_LV2"];
 
+    /// <summary>Where a spirit waits that is set aside, from the eyes (outwards, up, forward), and how long it takes to get there.</summary>
+    static readonly Vector3 AsideOffset = new(0.52f, -0.08f, 0.8f);
+    const float AsideSeconds = 0.5f;
+
     Spirit? _spirit;
+    float _asideWeight;
 
     /// <summary>The level-1 spirit consumed by a level-up. Keeping it keeps its charger empty.</summary>
     Spirit? _replacedSpirit;
@@ -20,8 +25,8 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
 
     public Spirit? HoldSpirit => _spirit.Alive();
 
-    /// <summary>While set, the spirit is out of sight, and the device can be put down with it.</summary>
-    public bool IsStowed { get; set; }
+    /// <summary>While set, the spirit waits beside the player's view, and the device can be put down.</summary>
+    public bool IsSetAside { get; set; }
 
     /// <summary>The hand is empty, or holds a spirit that can be levelled up, exchanged or shot.</summary>
     internal bool IsReady => HoldSpirit?.IsCharge() != false && _replacedSpirit.Alive()?.IsCharge() != false;
@@ -92,6 +97,7 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
     void HoldNewSpirit(Spirit spirit, bool isLevelUp)
     {
         _spirit = spirit;
+        _asideWeight = 0;
         spirit.Charge();
         if (isLevelUp) spirit.LevelUp();
         Device.Vibrate(action._VibrationSettings.SpiritAbsorb, VibrateType.Ingame);
@@ -120,8 +126,12 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
     {
         if (HoldSpirit?.IsCharge() == true)
         {
-            _spirit!.Object.SetActive(!IsStowed);
-            _spirit.Transform.Position = action._ChargePoint.Position;
+            _asideWeight = Maths.MoveTowards(_asideWeight, IsSetAside ? 1 : 0, Clock.Delta / AsideSeconds);
+            var aside = AsideOffset * new Vector3(Device._AttachHand == Const.LeftOrRight.Left ? -1 : 1, 1, 1);
+            _spirit!.Transform.Position = _asideWeight == 0
+                ? action._ChargePoint.Position
+                : Maths.Lerp(action._ChargePoint.Position, Player.Instance.FaceTransform!.PointToWorld(aside),
+                    Easing.EaseInOutCubic(0, 1, _asideWeight));
         }
         // The spirit was destroyed from outside; free the hand.
         else ForcedReleaseSpirit(resetPointer: true);

@@ -19,6 +19,8 @@ public sealed partial class HandDevice
         if (stick.Length() <= StickDeadZone) stick = Vector2.Zero;
 
         if (!isPaused && CurrentAction?.IsLock() != true) ChooseAction(isTouched || stick != Vector2.Zero);
+        // The control action carries its spirit itself, but only while it is the current one.
+        if (!isPaused && CurrentAction != _ControlAction) _ControlAction?.Spirits.Carry();
         StepTrigger(isPaused);
         StepButtonOne(isPaused);
         StepButtonTwo(isPaused);

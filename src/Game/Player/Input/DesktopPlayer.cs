@@ -86,7 +86,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         if (_isInMenu) PointAtMenu(head);
         else PointAhead(head);
         if (Player.IsExists)
-            foreach (var hand in _hands) Player.Instance.Hands[(int)hand.Hand]._ControlAction!.Spirits.IsStowed = hand.IsGiven;
+            foreach (var hand in _hands) Player.Instance.Hands[(int)hand.Hand]._ControlAction!.Spirits.IsSetAside = hand.IsGiven;
         var shown = Maths.Euler(_pitch + _gesture.CameraAngles.X, _yaw + _gesture.CameraAngles.Y, 0);
         return new DeviceInput(new Pose(head, shown), InputOf(_hands[0]), InputOf(_hands[1]), _gesture.Angles);
     }

@@ -154,7 +154,7 @@ public sealed class PartnerHandTests : IDisposable
         desk.Set(KeyCode.Right, true);
         Game.Run(seconds: 1);
         Assert.True(AreBothJoined);
-        Assert.False(_room.Right.HoldSpirit!.Object.Active);
+        Assert.InRange(Player.Instance.FaceTransform!.PointToLocal(_room.Right.HoldSpirit!.Transform.Position).X, 0.4f, 0.6f);
         Assert.DoesNotContain(Game.Texts, static text => text.Contains("shoot"));
         Game.Press(KeyCode.F).Run(seconds: 0.5f);
         Assert.False(Partner.IsJoiningHand);
