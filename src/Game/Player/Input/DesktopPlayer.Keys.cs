@@ -26,8 +26,8 @@ public sealed partial class DesktopPlayer
     float _handsGivenAt = float.NegativeInfinity, _refusedAt = float.NegativeInfinity;
 
     /// <summary>
-    /// When the player asked for a hand; null once he has got it or does something else. For a cure the request stands its full time, in case
-    /// a shot that was already on its way parts the two.
+    /// When the player asked for a hand; null once he has got it or does something else. For a cure the request stands its full time, in
+    /// case a shot that was already on its way parts the two.
     /// </summary>
     float? _askedAt;
     bool _wasWalking;
