@@ -9,9 +9,11 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
         ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV1", "SE_PLY_SPIRIT_SHOT_EARTH_LV1", "SE_PLY_SPIRIT_SHOT_WIND_LV1"],
         Lv2ShotSounds = ["SE_PLY_SPIRIT_SHOT_FIRE_LV2", "SE_PLY_SPIRIT_SHOT_EARTH_LV2", "SE_PLY_SPIRIT_SHOT_WIND_LV2"];
 
-    /// <summary>Where a spirit waits that is set aside, from the eyes (outwards, up, forward), and how long it takes to get there.</summary>
-    static readonly Vector3 AsideOffset = new(0.52f, -0.08f, 0.8f);
+    /// <summary>Seconds for a spirit to move aside, or back into the hand.</summary>
     const float AsideSeconds = 0.5f;
+
+    /// <summary>Where a spirit waits that is set aside, from the eyes (outwards, up, forward).</summary>
+    static readonly Vector3 AsideOffset = new(0.52f, -0.08f, 0.8f);
 
     Spirit? _spirit;
     float _asideWeight;
