@@ -60,6 +60,8 @@ public sealed class ClickPromiseTests
             kit.LaunchPad(new(-4, 0, 6));
             kit.Panel(new(4, 0, 6), yaw: 0, activeSeconds: 1);
             kit.Charger(new(0, 0, 6), Spirit.SpiritType.Fire);
+            kit.Grille(new(-7, 0, 4), width: 2);
+            kit.Crate(new(-7, 0.3f, 5));
         });
         var game = yard.Game;
         var controls = game.UseDesktopControls();
@@ -67,6 +69,9 @@ public sealed class ClickPromiseTests
         Partner.Instance.Teleport(new Vector3(0, 0, -4), Quaternion.Identity);
         ClickInVain(game.The<Lever>(), "Nothing is on the pad yet");
         ClickInVain(game.The<PartnerGimmickRetryable>(), "Only she can work this");
+        Player.Instance.WarpTo(new Vector3(-7, 0, 1), Quaternion.Identity);
+        ClickInVain(game.The<Grabbable>("Crate"), "You can't reach through the lattice");
+        Player.Instance.WarpTo(new Vector3(0, 0, 1), Quaternion.Identity);
         DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         Assert.NotNull(Player.Instance.RightHandDevice.HoldSpirit);

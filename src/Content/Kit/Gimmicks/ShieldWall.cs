@@ -64,6 +64,7 @@ public static class ShieldWallPiece
     {
         var o = kit.Put("ShieldWall", at, yaw);
         o.Tag = Const.TagShieldWall;
+        o.Add<Lattice>();
         o.Add(new Body { IsKinematic = true });
         o.Add(new NavArea { Area = NavGeometry.Movable });
         var center = new Vector3(0, height / 2, 0);

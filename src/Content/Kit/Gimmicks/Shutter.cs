@@ -13,8 +13,12 @@ public static class ShutterPiece
         Build(kit, at, width, height, yaw, isTimed, "Slab", m => kit.Palette.Style.AddShutter(m, kit.Palette, width, height));
 
     /// <summary>A shutter of bars, for a gate through which the way ahead should show.</summary>
-    public static SceneObject Grille(this Kit kit, Vector3 at, float width, float height = 2, float yaw = 0) =>
-        Build(kit, at, width, height, yaw, isTimed: false, "Grille", m => AddGrille(m, kit.Palette, width, height));
+    public static SceneObject Grille(this Kit kit, Vector3 at, float width, float height = 2, float yaw = 0)
+    {
+        var grille = Build(kit, at, width, height, yaw, isTimed: false, "Grille", m => AddGrille(m, kit.Palette, width, height));
+        grille.Transform.Find("Slab")!.Object.Add<Lattice>();
+        return grille;
+    }
 
     /// <summary>A shutter that follows a timetable of the shutter table until it is activated. From then on it stays open.</summary>
     public static SceneObject TimedShutter(this Kit kit, Vector3 at, float width, float height, string timetable) =>

@@ -16,4 +16,7 @@ public enum ClickRefusal
 
     /// <summary>The other hand carries something.</summary>
     CarriesAlready,
+
+    /// <summary>It is seen through a lattice.</summary>
+    BehindLattice,
 }

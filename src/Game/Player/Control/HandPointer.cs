@@ -127,14 +127,24 @@ public sealed partial class HandPointer
     internal ClickRefusal FindRefusal()
     {
         if (_action.Magnet.IsHolding || _action.Spirits.HoldSpirit != null || !Device.Has(ControlFunctionsMask)) return ClickRefusal.None;
-        if (!PhysicsUtils.RaycastNonAlloc(Device._Tip.Position, Device._Tip.Forward, out var hit, _action._MaxPointerLength,
-            _action._PointerHitLayerMask, fromCollider: Player.Instance._FootCollider)) return ClickRefusal.None;
-        return hit.Collider?.Object.GetInParents<Pointable>() switch
+        if (!Meets(Device._Tip.Position, out var hit)) return ClickRefusal.None;
+        if (hit.Collider!.Object.Get<Lattice>() != null)
+        {
+            // A ray doesn't meet the collider that it starts in.
+            return Meets(hit.Point + Device._Tip.Forward * 0.01f, out var behind)
+                && behind.Collider!.Object.GetInParents<Pointable>() is { IsEnabled: true } seen && MayPointAt(seen)
+                ? ClickRefusal.BehindLattice : ClickRefusal.None;
+        }
+        return hit.Collider.Object.GetInParents<Pointable>() switch
         {
             null => ClickRefusal.None,
             Grabbable or WarpStone when IsOtherHandGrabbing => ClickRefusal.CarriesAlready,
             var pointable => pointable.Refusal,
         };
+
+        bool Meets(Vector3 from, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
+            from, Device._Tip.Forward, out hit, _action._MaxPointerLength, _action._PointerHitLayerMask,
+            fromCollider: Player.Instance._FootCollider);
     }
 
     /// <summary>Neither the player nor the device's tip is inside a wall.</summary>

@@ -10,8 +10,9 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, CarriesAlready, PullFree,
-        TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
+        None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, CarriesAlready,
+        BehindLattice, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp,
+        LeftHand, Health, Menu,
     }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
@@ -108,7 +109,7 @@ public sealed class KeyHint : Component
         var terms = _shown switch
         {
             Lesson.PullFree => RescueTerms,
-            Lesson.TakeHand or Lesson.Cure or (>= Lesson.HandTooFar and <= Lesson.CarriesAlready) when unreadSeconds > 0 => OfferTerms,
+            Lesson.TakeHand or Lesson.Cure or (>= Lesson.HandTooFar and <= Lesson.BehindLattice) when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
         };
         return ScreenTexts.Instance.TryShow(this, terms, unreadSeconds);
@@ -147,6 +148,7 @@ public sealed class KeyHint : Component
             Lesson.NeedsPartner => IsRefused(ClickRefusal.NeedsPartner),
             Lesson.ChargerEmpty => IsRefused(ClickRefusal.ChargerEmpty),
             Lesson.CarriesAlready => IsRefused(ClickRefusal.CarriesAlready),
+            Lesson.BehindLattice => IsRefused(ClickRefusal.BehindLattice),
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,

@@ -41,8 +41,10 @@ static class NetGorge
         var isle = area.KeepOpen(kit.MovingIsle(new(9, 8, 23), to: new(5, -0.3f, 15.4f), width: 6, depth: 4, area.Map, seconds: 4));
         new Kit(isle, kit.Palette).Net(new(0, 0, -0.8f), yaw: 0, wall);
         kit.NetStand(new(4.8f, 0, 11));
+        // Cover from the shooters on the next isle, for whoever waits here before they are beaten.
+        kit.StoneHead(new(2.7f, -0.08f, 11.9f), radius: 1.15f, yaw: 35);
 
-        var line = kit.GlowLine(isle, new(-7.4f, -0.06f, 13.2f), new(-4, 0.02f, 11), new(-0.4f, 0.02f, 11), new(3.5f, -0.06f, 11));
+        var line = kit.GlowLine(isle, new(-7.4f, -0.06f, 13.2f), new(-4, 0.02f, 11), new(-0.4f, 0.02f, 10.2f), new(3.6f, -0.06f, 10.2f));
         area.KeepSolved(kit.Gong(new(-8.2f, 0, 14), yaw: -50, SpiritType.Wind, line));
         kit.Charger(new(-6, 0, 6.4f), SpiritType.Wind, "WindCharger");
         kit.Charger(new(5, 0, 4), SpiritType.Earth, "EarthCharger");
