@@ -8,6 +8,12 @@ sealed unsafe class ForwardRenderer : IDisposable
 {
     const int MaxPrePassInstances = 32;
 
+    /// <summary>
+    /// A software driver fills pixels on other threads, but only begins when it is flushed. They work on these triangles while this thread
+    /// transforms the next ones.
+    /// </summary>
+    const int TrianglesPerFlush = 20_000;
+
     static readonly Material
         EvenAreasMaterial = new("EvenAreas", Color.White) { Shader = "EvenAreas" },
         AntiAliasMaterial = new("AntiAlias", Color.White) { Shader = "AntiAlias" };
@@ -30,7 +36,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     readonly ValueStore _passValues = new();
     readonly uint _instanceBuffer, _boneBuffer, _boneTexture;
     Instance[] _instances = new Instance[256];
-    int _passStamp, _dummyInstance, _samples;
+    int _passStamp, _dummyInstance, _samples, _unflushedTriangles;
     Pass _pass;
     (int Width, int Height, float Scale) _targetKey;
     ShaderVariant _variant, _gimmickVariant;
@@ -227,6 +233,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         }
         _shadow.BeginMovingCasters();
         DrawCasters(_movingCasters);
+        // The software driver finishes everything in flight before it reads a texture that it has rendered. So far that isn't much.
+        if (_isSoftware) _gl.Finish();
 
         void DrawCasters(DrawList casters)
         {
@@ -341,18 +349,24 @@ sealed unsafe class ForwardRenderer : IDisposable
         shader.SetUniforms(_textures, call.SlotValues, call.RendererValues, material.Values);
         _meshes.Bind(call.Mesh, _instanceBuffer, call.First * Instance.Size);
         DrawCalls++;
+        var triangles = call.Ranges?.Triangles ?? part.Count / 3 * call.Count;
+        Triangles += triangles;
         if (call.Ranges is { } ranges)
         {
-            Triangles += ranges.Triangles;
             var count = variant.HasFlag(ShaderVariant.Depth) ? ranges.OccluderCount : ranges.Count;
             fixed (uint* lengths = ranges.Lengths)
             fixed (nint* offsets = ranges.Offsets)
                 _gl.MultiDrawElements(PrimitiveType.Triangles, lengths, DrawElementsType.UnsignedInt, (void**)offsets, (uint)count);
-            return;
         }
-        Triangles += part.Count / 3 * call.Count;
-        var indexOffset = (void*)(part.First * sizeof(int));
-        _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, indexOffset, (uint)call.Count);
+        else
+        {
+            var indexOffset = (void*)(part.First * sizeof(int));
+            _gl.DrawElementsInstanced(
+                PrimitiveType.Triangles, (uint)part.Count, DrawElementsType.UnsignedInt, indexOffset, (uint)call.Count);
+        }
+        if (!_isSoftware || (_unflushedTriangles += triangles) < TrianglesPerFlush) return;
+        _gl.Flush();
+        _unflushedTriangles = 0;
     }
 
     static bool HasTexture(ValueStore? values) => values != null && values.TryGet(MainTexture, out Texture? _);
