@@ -19,7 +19,7 @@ public static class ShaderValue
     internal const int Phase = 3;
     internal const int Flash = 4;
 
-    /// <summary>The names that no shader declares, by ID.</summary>
+    /// <summary>The names of values that nothing reads, by ID.</summary>
     static readonly Dictionary<int, string> Undeclared = [];
     static readonly PerGame<HashSet<int>> Reported = new(() => []);
 
@@ -27,7 +27,7 @@ public static class ShaderValue
     {
         if (Ids.TryGetValue(name, out var id)) return id;
         Ids[name] = id = Ids.Count + 1;
-        if (!ShaderSources.DeclaresUniform(name)) Undeclared[id] = name;
+        if (!ShaderSources.DeclaresUniform(name) && !FogAndGrading.Reads(name)) Undeclared[id] = name;
         return id;
     }
 

@@ -5,26 +5,30 @@ namespace Engine;
 /// </summary>
 sealed class FogAndGrading(string fogSuffix, string suffix)
 {
+    static readonly HashSet<string> Inputs = [];
+
     public static readonly FogAndGrading Normal = new("", ""), Gimmick = new("_Gimmick", "Gimmick");
 
     static readonly int
-        Off = ShaderValue.Id("No_Post_Effect"), Rate = ShaderValue.Id("ColorGradientRate"), FogNear = ShaderValue.Id("FogNear"),
+        Off = Input("No_Post_Effect"), Rate = Input("ColorGradientRate"), FogNear = ShaderValue.Id("FogNear"),
         FogFar = ShaderValue.Id("FogFar"), FogAbove = ShaderValue.Id("FogAbove"), FogBelow = ShaderValue.Id("FogBelow"),
         FogScale = ShaderValue.Id("FogScale"), FogOffset = ShaderValue.Id("FogOffset"), GradingRed = ShaderValue.Id("GradingRed"),
         GradingGreen = ShaderValue.Id("GradingGreen"), GradingBlue = ShaderValue.Id("GradingBlue"),
         GradingExponent = ShaderValue.Id("GradingExponent");
 
     readonly int
-        _nearColor = ShaderValue.Id("Gradient_Base_NearColor" + fogSuffix),
-        _farColor = ShaderValue.Id("Gradient_Base_FarColor" + fogSuffix),
-        _upColor = ShaderValue.Id("Gradient_Up_Color" + fogSuffix), _downColor = ShaderValue.Id("Gradient_Down_Color" + fogSuffix),
-        _distance = ShaderValue.Id("Gradient_Base_Distance" + fogSuffix), _length = ShaderValue.Id("Gradient_Base_FadeLength" + fogSuffix),
-        _height = ShaderValue.Id("BaseHeight" + fogSuffix), _spread = ShaderValue.Id("HeightSpread" + fogSuffix),
-        _upScale = ShaderValue.Id("Gradient_Up_VScale" + fogSuffix), _downScale = ShaderValue.Id("Gradient_Down_VScale" + fogSuffix),
-        _mixer = ShaderValue.Id("ColorGradientMixerMatrix" + suffix), _contrast = ShaderValue.Id("ColorGradientContrast" + suffix),
-        _gamma = ShaderValue.Id("ColorGradientGamma" + suffix);
+        _nearColor = Input("Gradient_Base_NearColor" + fogSuffix), _farColor = Input("Gradient_Base_FarColor" + fogSuffix),
+        _upColor = Input("Gradient_Up_Color" + fogSuffix), _downColor = Input("Gradient_Down_Color" + fogSuffix),
+        _distance = Input("Gradient_Base_Distance" + fogSuffix), _length = Input("Gradient_Base_FadeLength" + fogSuffix),
+        _height = Input("BaseHeight" + fogSuffix), _spread = Input("HeightSpread" + fogSuffix),
+        _upScale = Input("Gradient_Up_VScale" + fogSuffix), _downScale = Input("Gradient_Down_VScale" + fogSuffix),
+        _mixer = Input("ColorGradientMixerMatrix" + suffix), _contrast = Input("ColorGradientContrast" + suffix),
+        _gamma = Input("ColorGradientGamma" + suffix);
 
     public ValueStore Values { get; } = new();
+
+    /// <summary>Whether a global value is packed here, so that it has an effect although no shader declares it.</summary>
+    public static bool Reads(string name) => Inputs.Contains(name);
 
     /// <summary>Updates the values and returns the cheapest shader variant that they allow.</summary>
     public ShaderVariant Update()
@@ -67,6 +71,12 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
 
         // Contrast scales the distance to its pivot.
         Vector4 Contrasted(int channel) => (mixer[channel] - Vector4.UnitW * contrast.W) * contrast[channel] + Vector4.UnitW * contrast.W;
+    }
+
+    static int Input(string name)
+    {
+        Inputs.Add(name);
+        return ShaderValue.Id(name);
     }
 
     static Vector4 Premultiplied(Vector4 color) => new(color.AsVector3() * color.W, color.W);

@@ -272,17 +272,6 @@ uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;
 uniform float FadeDistance;
 
-uniform float No_Post_Effect = 1;
-
-// The game's fog and colour grading, and those for gimmicks. FogAndGrading.cs packs them into the fog and grading values above.
-uniform vec4 Gradient_Up_Color, Gradient_Base_FarColor, Gradient_Base_NearColor, Gradient_Down_Color;
-uniform float Gradient_Base_Distance, Gradient_Base_FadeLength, BaseHeight, HeightSpread, Gradient_Up_VScale, Gradient_Down_VScale;
-uniform vec4 Gradient_Up_Color_Gimmick, Gradient_Base_FarColor_Gimmick, Gradient_Base_NearColor_Gimmick, Gradient_Down_Color_Gimmick;
-uniform float Gradient_Base_Distance_Gimmick, Gradient_Base_FadeLength_Gimmick, BaseHeight_Gimmick, HeightSpread_Gimmick;
-uniform float Gradient_Up_VScale_Gimmick, Gradient_Down_VScale_Gimmick;
-uniform mat4 ColorGradientMixerMatrix, ColorGradientMixerMatrixGimmick;
-uniform vec4 ColorGradientContrast, ColorGradientContrastGimmick, ColorGradientGamma, ColorGradientGammaGimmick;
-
 const vec3 Ink = vec3(0.17, 0.16, 0.2);
 
 float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
