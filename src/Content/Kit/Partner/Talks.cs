@@ -55,9 +55,10 @@ public static class TalkPieces
             var text = PartnerLines.Advice(() => m.ActiveState != "Solved" && when?.Invoke() != false);
             // The count starts again when she gives the same advice for another reason, such as a shot at the wrong thing.
             var due = PartnerLines.Advice(() => text.IsTrue && !PartnerLines.HasSaid(talkId, withinSeconds: 1));
-            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = due, IsPatient = true }).Then("Say");
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = due, EndsInside = true, IsPatient = true })
+                .Then("Say");
             m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text, about)).On("BUSY", "Retry").Then("Wait");
-            m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, Text = text }).Then("Say");
+            m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, Text = text, EndsInside = true }).Then("Say");
             m.State("Solved");
             m.On(Activate, "Solved");
         }));
@@ -79,6 +80,9 @@ sealed class WaitForPlayerInBox : FsmAction
     /// <summary>The count starts again whenever this text is untrue.</summary>
     public ScreenText Text = ScreenText.Line;
 
+    /// <summary>Waits for the player to come back if they have left the box meanwhile, so that advice isn't given somewhere else.</summary>
+    public bool EndsInside;
+
     /// <summary>Waits while the player is about to shoot, or carries something: they may be doing already what the text advises.</summary>
     public bool IsPatient;
 
@@ -90,9 +94,11 @@ sealed class WaitForPlayerInBox : FsmAction
     {
         if (!Player.IsExists || GameManager.Instance.IsLoading) return;
         var offset = Vector3.Abs(Owner.Transform.PointToLocal(Player.Instance.Transform.Position));
+        var isInside = Vector3.LessThanAll(offset, Size / 2);
         if (Text.When?.Invoke() == false) _time = 0;
-        else if (Vector3.LessThanAll(offset, Size / 2)) _time += Clock.Delta;
-        if (_time < Seconds || IsPatient && _time < Seconds + PatienceSeconds && IsPlayerBusy()) return;
+        else if (isInside) _time += Clock.Delta;
+        if (_time < Seconds || EndsInside && !isInside) return;
+        if (IsPatient && _time < Seconds + PatienceSeconds && IsPlayerBusy()) return;
         if (ScreenTexts.Instance.IsRead && ScreenTexts.Instance.CanShow(Text)) Finish();
     }
 

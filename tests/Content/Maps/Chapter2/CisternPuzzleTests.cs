@@ -160,6 +160,40 @@ public class CisternPuzzleTests
     }
 
     [Fact]
+    public void A_hint_that_a_busy_player_has_walked_away_from_waits_for_them()
+    {
+        using var game = GameDriver.Enter("Ch2_Map1");
+        var player = game.StartIn("Area2");
+        var lift = game.Object("Area2/Lift").Transform.Position;
+        bool HasHeard() => game.Sounds.Contains("VO_P0001_HintLift_01");
+
+        Player.Instance.WarpTo(lift - Vector3.UnitX * 2, Quaternion.Identity);
+        player.Use("Charger");
+        game.Run(seconds: 14);
+        Player.Instance.WarpTo(player.Find("SpoutView").Transform.Position, Quaternion.Identity, releaseSpirit: true);
+        game.Run(seconds: 10);
+        Assert.False(HasHeard());
+
+        Player.Instance.WarpTo(lift - Vector3.UnitX * 2, Quaternion.Identity);
+        game.RunUntil(HasHeard);
+    }
+
+    [Fact]
+    public void The_toys_at_the_bottom_of_the_well_notice_nobody_in_the_lift()
+    {
+        const float Reach = 1;
+        using var game = GameDriver.Enter("Ch2_Map1");
+        game.StartIn("Area3");
+        var cage = game.Object("Area2/Lift").Get<Elevator>()!._UpLocator.Transform.Position;
+        foreach (var offset in (Vector3[])[new(-Reach, 0, 0), new(Reach, 0, 0), new(0, 0, -Reach), new(0, 0, Reach)])
+        {
+            Player.Instance.WarpTo(cage + offset, Quaternion.Identity);
+            for (var time = 0; time < 15; time++)
+                Assert.DoesNotContain(game.Run(seconds: 1).All<Mob>(), mob => mob.Object.Active && mob.AI.Perception.Target != null);
+        }
+    }
+
+    [Fact]
     public void Gongs_stay_struck_and_lamps_lit_in_a_resumed_game()
     {
         using var game = GameDriver.Boot();

@@ -27,7 +27,7 @@ static class WellFloor
             new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(13, -4), Yaw: 145) { Patrol = [InArea(14, -6.5f), InArea(13, -4)] },
             new Foe(MobSpecies.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35)
             {
-                Patrol = [InArea(-14, -6.5f), InArea(-13.5f, -3)],
+                Patrol = [InArea(-15.6f, -1.8f), InArea(-13.2f, -3.4f)],
             },
             new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(-14.6f, -5), Yaw: 35));
 
@@ -51,10 +51,13 @@ static class WellFloor
 
         // The inner socket opens the shutter again, for a partner who was left outside.
         var door = area.KeepOpen(kit.Door(new(0, 0, InnerWallZ), width: 3, height: WallHeight));
-        var hint = kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), "VO_P0001_HintWindow", afterSeconds: 25,
-            about: "LastStone");
+        bool IsStoneInside() => kit.Root.Transform.PointToLocal(stone.Object.Transform.Position).Z > 0;
+        SceneObject Hint(string talkId, float afterSeconds, Func<bool> when, string about) =>
+            kit.Hint(new(0, 1, InnerWallZ / 2), size: new(2 * Outer, 4, InnerWallZ), talkId, afterSeconds, when, about);
+        var windowHint = Hint("VO_P0001_HintWindow", afterSeconds: 25, when: () => !IsStoneInside(), about: "LastStone");
+        var socketHint = Hint("VO_P0001_HintStone", afterSeconds: 30, when: IsStoneInside, about: "InnerSocket");
         var innerLine = kit.GlowLine(door, InnerSocket, new(-5, 0, 6), new(-3, 0, 8), new(0, 0, 8));
-        var innerSocket = kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, hint)
+        var innerSocket = kit.StoneSocket(InnerSocket, yaw: 0, stone, keepsStone: true, innerLine, shutter, windowHint, socketHint)
             .Named("InnerSocket");
         AcceptOnlyFromInside(kit, innerSocket);
         kit.Put("Window", new(WindowX, 0, 0));
