@@ -115,7 +115,7 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     });
 
     [Fact]
-    public void A_retry_after_a_defeat_at_any_moment_starts_clean() => AtEachMoment(offset: 2, (game, tactic, moment) =>
+    public void A_retry_after_a_defeat_at_any_moment_goes_straight_to_a_clean_fight() => AtEachMoment(offset: 2, (game, tactic, moment) =>
     {
         // The Tiger's cage gives up with this warning when she dies while it is closing.
         game.Expect("マウントコマンドが終了しています");
@@ -128,7 +128,10 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 40).Arrive();
         GameManager.Instance.ChangeMap(Recipe.Id, isRetry: true, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false);
 
-        var retry = BossTactic.For(Recipe).Join(game.Arrive());
+        game.Arrive();
+        var start = Clock.Now;
+        var retry = BossTactic.For(Recipe).Join(game, skipsEntrance: false);
+        Assert.InRange(Clock.Now - start, 0, 5);
         Assert.Equal(tactic.Boss.InitialHitPoint, retry.Boss.HitPoint);
         Assert.True(game.Health.IsFullHealth);
         Kill(retry.Boss);

@@ -22,7 +22,10 @@ static class BossFight
                 .On("YES", "Resumed").On("NO", "Entrance");
             m.State("Resumed", new PauseClearTime { IsPause = true }, new Call(EndBattle), new Call(encounter.ShowBeaten)).Then("Victory");
             m.State("Entrance", new BossRunEnterMapProcess { Boss = boss.Object }, PlayMusic(encounter.Music),
-                new EventSpotStartEvent { EventSpot = entrance }).On("END", "Watched").On("SKIP", "Skipped");
+                new EventSpotStartEvent { EventSpot = entrance }, new IsMapRetry { YesEvent = "RETRY" })
+                .On("END", "Watched").On("SKIP", "Skipped").On("RETRY", "Retry");
+            // A player who tries again has seen the entrance.
+            m.State("Retry", new Call(entrance.SkipEvent)).On("SKIP", "Skipped");
             m.State("Watched", new BossOnAppearEventFinished { Boss = boss.Object }).Then("Fight");
             m.State("Skipped", new BossOnAppearEventFinished { Boss = boss.Object, IsSkipped = true }).Then("Fight");
             m.State("Fight", new Check(() => IsBeaten(boss)) { YesEvent = "BEATEN", EveryFrame = true })
