@@ -100,6 +100,19 @@ public sealed class GodTests : IDisposable
         Assert.False(_game.Health.IsAlive());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void She_advises_to_break_toys_only_while_the_eye_is_whole(bool breaksEye)
+    {
+        StartBattle();
+        _game.Run(seconds: 12);
+        if (breaksEye) BreakOpenCore();
+        _god.FlavorListener!.SendEventToFSM(BossHints.StuckEventName);
+        _game.Run(seconds: 2);
+        Assert.Equal(!breaksEye, _game.Sounds.Contains("VO_GOD_Toys_01"));
+    }
+
     [Fact]
     public void A_hit_during_a_lock_on_cancels_the_shot()
     {

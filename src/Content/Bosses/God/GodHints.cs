@@ -20,7 +20,7 @@ static class GodHints
                 When = () => god._CoreList[god.CurrentPhaseIndex].WeakSpiritType == element,
                 Times = 2,
             }),
-            new(BossHints.StuckEventName, "VO_GOD_Toys_01") { When = () => god.CurrentPhaseIndex < 2, Times = 3 },
+            new(BossHints.StuckEventName, "VO_GOD_Toys_01") { When = () => god.CurrentPhaseIndex < 2 && NeedsTwin(god), Times = 3 },
             new(TwinEvent, "VO_GOD_Twin_01") { Times = 2, IsUrgent = true },
             new(SwordsEvent, "VO_GOD_Swords_01") { IsUrgent = true },
             new(CaptureEvent, "VO_GOD_Glaze_01") { When = () => god.CaptureLevel < 4, Times = 2, IsUrgent = true },
@@ -32,6 +32,10 @@ static class GodHints
         o.Add<FollowListener>();
         o.Add(new TwinWatch(god));
     }
+
+    /// <summary>The open eye is whole, and no mob has dropped the second charger yet.</summary>
+    static bool NeedsTwin(BossGod god) =>
+        god._CoreList[god.CurrentPhaseIndex].CurrentHp > 0 && !god.MobWaveManager.HasDroppedCharger();
 
     public static Call Announce(BossGod god, string eventName) => new(() => god.FlavorListener!.SendEventToFSM(eventName));
 
