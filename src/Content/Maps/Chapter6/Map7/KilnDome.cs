@@ -100,6 +100,7 @@ static class KilnDome
     {
         const int WallCourses = 8, DomeCourses = 17, PerCourse = 4 * Bays;
         const float Step = 360f / PerCourse;
+        AddBacking(m);
         for (var course = 0; course < WallCourses + DomeCourses; course++)
         {
             var (low, high) = (Level(course), Level(course + 1));
@@ -116,6 +117,21 @@ static class KilnDome
         static Vector2 Level(int course) => course <= WallCourses
             ? new(Radius, WallHeight * course / WallCourses)
             : OnDome((float)(course - WallCourses) / DomeCourses);
+    }
+
+    /// <summary>Closes the slits between the courses, whose edges don't meet because each is offset by half a brick.</summary>
+    static void AddBacking(MeshBuilder m)
+    {
+        const int Sides = 2 * Bays;
+        const float Scale = 1.02f;
+        Vector2[] levels = [new(Radius, 0), .. Enumerable.Range(0, 9).Select(i => OnDome(i / 8f))];
+        m.Paper(Palette.Ink);
+        foreach (var (low, high) in levels.Zip(levels.Skip(1), (low, high) => (low * Scale, high * Scale)))
+            for (var i = 0; i < Sides; i++)
+            {
+                var (from, to) = (i * 360f / Sides, (i + 1) * 360f / Sides);
+                m.Face(Polar(from, low.X, low.Y), Polar(from, high.X, high.Y), Polar(to, high.X, high.Y), Polar(to, low.X, low.Y));
+            }
     }
 
     /// <summary>Radius and height, from the top of the wall (0) to the chimney's mouth (1).</summary>
