@@ -7,6 +7,7 @@ sealed class Playthrough : IDisposable
 {
     readonly ControlScheme _controls;
     readonly uint _seed;
+    readonly SecretWatch _secrets;
 
     /// <summary>The secret points placed in the scenes played since the last result room.</summary>
     int _secretPointCount;
@@ -21,6 +22,11 @@ sealed class Playthrough : IDisposable
         Bot = CreatePlayer();
         Game.Stepped += new TextWatch(Game).Check;
         Game.Stepped += new ClickWatch().Check;
+        _secrets = new SecretWatch(Game);
+        Game.Stepped += () =>
+        {
+            if (!Bot.IsSeekingSecret) _secrets.Check();
+        };
     }
 
     public GameDriver Game { get; }
@@ -53,6 +59,7 @@ sealed class Playthrough : IDisposable
             if (restarts && i > 0) KillAndContinue(recipe.Id);
             walkthrough.Areas[i](Bot);
         }
+        _secrets.AssertSeen();
         if (recipe.Id == Const.LastMapID) WatchEnding();
         if (!recipe.IsFirstHalf)
         {

@@ -23,10 +23,6 @@ public static class BirdStage
     /// <summary>A position by its direction and distance from the centre.</summary>
     public static Vector3 At(float yaw, float distance, float height = 0) => Center + Maths.Polar(yaw, distance, height);
 
-    /// <summary>A position on the wheel's side of a gate's post. The side is -1 for the left one, as seen from the wheel.</summary>
-    public static Vector3 OnGatePost(float yaw, int side) =>
-        At(yaw, GateDistance - 0.8f, PerchHeight - 2.4f) + Maths.Polar(yaw + 90, side * 3.95f);
-
     public static BossBirdStage Build(AreaBuilder area)
     {
         var kit = area.Kit;

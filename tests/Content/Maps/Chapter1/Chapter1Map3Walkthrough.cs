@@ -38,10 +38,8 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
         player.GoTo("ShardScene", ahead: -4);
         player.PutDown("ShardScene", right: 2);
         player.Use("Charger");
-        player.GoTo("ShardWall", right: -7.4f, ahead: -0.4f);
         player.GoTo("SecretView");
-        player.Use("ShardWall/SecretTarget");
-        player.GoTo("ShardWall", right: -7.4f, ahead: -2.4f);
+        player.Use("SecretTarget");
         player.GoTo("ShardScene");
         player.Wait(seconds: 14);
         if (!GameManager.Instance.GameHealth.IsHealthy) player.GetCured();

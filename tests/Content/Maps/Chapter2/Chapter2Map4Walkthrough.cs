@@ -24,7 +24,7 @@ public sealed class Chapter2Map4Walkthrough() : Walkthrough(Chapter2Map4.Recipe,
         player.GoTo("LaunchPad", right: 2, ahead: 4);
         player.Use("EarthCharger");
         player.GoTo("SecretView");
-        player.Use("FallenJar/SecretTarget");
+        player.Use("SecretTarget");
         player.GoTo("LaunchPad", ahead: -4);
         player.PullIn("Fetters");
         player.GoToNextArea();

@@ -34,9 +34,8 @@ public sealed class Chapter3Map1Walkthrough() : Walkthrough(Chapter3Map1.Recipe,
         player.PutDown("Junk");
         player.Warp("WarpStone");
         player.Use("Lookout/Charger");
-        player.GoTo("Lookout", right: 2, ahead: 3);
-        player.Use("SecretTarget");
         player.GoTo("Lookout", right: -0.6f, ahead: -2.4f);
+        player.Use("SecretTarget");
         player.Shoot("Lookout/Charger", "Lookout/Alcove/Gong/Disc");
         // As long as a surprised player needs to find the lever.
         player.Wait(seconds: 8);

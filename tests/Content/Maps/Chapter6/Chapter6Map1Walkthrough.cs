@@ -6,8 +6,8 @@ public sealed class Chapter6Map1Walkthrough() : Walkthrough(Chapter6Map1.Recipe,
     {
         player.Wait(() => Partner.Instance.IsShowBowAndArrows, seconds: 1);
         player.Use("Charger");
-        player.GoTo("TrenchView");
-        player.Use("TrenchSecret");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
         player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
         LetHerShoot(player, "FirstStand");
@@ -38,8 +38,8 @@ public sealed class Chapter6Map1Walkthrough() : Walkthrough(Chapter6Map1.Recipe,
         player.Fight();
         player.GoTo("LastCharger", ahead: -3);
         player.Use("LastCharger");
-        player.GoTo("SaggarView");
-        player.Use("SaggarSecret");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
         player.GoTo("CratePlate", ahead: -3.5f);
         player.Carry("Crate", to: "CratePlate");
         player.GoTo("PlayerStart", right: -1.5f, ahead: 1);

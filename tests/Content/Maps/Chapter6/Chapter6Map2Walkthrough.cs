@@ -24,8 +24,8 @@ public sealed class Chapter6Map2Walkthrough() : Walkthrough(Chapter6Map2.Recipe,
         player.OutlastWaves();
         player.GoTo("RingSeal", right: 3, ahead: 2);
         player.Use("WindCharger");
-        player.GoTo("ShelfView");
-        player.Use("ShelfSecret");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
         player.GoTo("RingSeal", ahead: -3);
         player.PullIn("Fetters");
         player.GoToNextArea();

@@ -17,7 +17,7 @@ public sealed class Chapter6Map3Walkthrough() : Walkthrough(Chapter6Map3.Recipe,
         player.Fight();
         player.GoTo("PlayerStart", ahead: 1);
         player.Use("WindCharger");
-        player.GoTo("NookView");
+        player.GoTo("NookSecretView");
         player.Use("NookSecret");
         player.GoTo("SecondLanding");
         player.Warp("WarpStone");
@@ -33,7 +33,10 @@ public sealed class Chapter6Map3Walkthrough() : Walkthrough(Chapter6Map3.Recipe,
         player.GoTo("TopLanding");
         player.PutDown("HandSeal");
         player.GoTo("PlayerStart", ahead: 0.5f);
-        player.Shoot("EarthCharger", "FlueSecret");
+        player.Use("EarthCharger");
+        player.GoTo("DoorSecretView");
+        player.Use("DoorSecret");
+        player.GoTo("PlayerStart", ahead: 0.5f);
         player.GoTo("TopEdge");
         player.Wait(seconds: 3);
         player.TakeHand();

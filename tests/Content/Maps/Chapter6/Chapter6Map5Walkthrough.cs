@@ -6,8 +6,8 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
     {
         player.GoTo("Charger", right: 1.2f, ahead: -2.4f);
         player.Use("Charger");
-        player.GoTo("DaisView");
-        player.Use("DaisSecret");
+        player.GoTo("SecretView");
+        player.Use("SecretTarget");
         player.GoTo("PlayerStart", right: -1);
         player.PullIn("Fetters");
         Mend(player, "Near", shards: [1, 5, 3]);
@@ -36,8 +36,8 @@ public sealed class Chapter6Map5Walkthrough() : Walkthrough(Chapter6Map5.Recipe,
 
     static void KilnApproach(ScriptedPlayer player)
     {
-        player.GoTo("SecretView", ahead: -4);
-        player.PutDown("SecretView", right: 2.6f, ahead: -0.5f);
+        player.GoTo("Goal", ahead: 7.4f);
+        player.PutDown("Goal", right: -2.6f, ahead: 3.9f);
         player.GoTo("SecretView");
         player.Shoot("TerraceCharger", "SecretTarget");
         player.PullIn("Fetters");

@@ -30,6 +30,9 @@ public abstract partial class ScriptedPlayer(GameDriver game)
 
     protected Grabbable? Held { get; private set; }
 
+    /// <summary>Whether it has gone to look for a secret target, whose place the script knows.</summary>
+    public bool IsSeekingSecret { get; private set; }
+
     /// <summary>Turns to face a world direction, slowly while carrying something.</summary>
     protected abstract void Look(Vector3 direction);
 
@@ -68,7 +71,11 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     }
 
     /// <summary>Follows the navigation mesh to an object. Waits while there is no path yet.</summary>
-    public void GoTo(string name, float right = 0, float ahead = 0) => GoTo(PositionOf(name, right, ahead));
+    public void GoTo(string name, float right = 0, float ahead = 0)
+    {
+        IsSeekingSecret = name.EndsWith("SecretView");
+        GoTo(PositionOf(name, right, ahead));
+    }
 
     public void LookAt(string name)
     {
@@ -137,7 +144,9 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     {
         var tactic = BossTactic.For(map).Join(Game, skipsEntrance: false);
         Game.Health.SetInvincibleMode(true);
+        IsSeekingSecret = true;
         tactic.FindSecrets();
+        IsSeekingSecret = false;
         if (!tactic.Fight()) throw Stuck($"can't beat the boss, which has {tactic.Boss.HitPoint} hit points left");
         Game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 60);
     }
@@ -177,6 +186,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     public void Use(string name)
     {
         var target = Find(name);
+        IsSeekingSecret = target.Get<SecretPoint>() != null;
         // A charger is spent until its last spirit is gone.
         if (target.Get<Charger>() is { } charger) Wait(() => charger.IsEnabled, 10);
         PointAt(target);

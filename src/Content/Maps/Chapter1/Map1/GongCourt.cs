@@ -42,10 +42,10 @@ static class GongCourt
         area.Hint("VO_P0001_FirstLift", afterSeconds: 40, when: () => door.IsIn("On"), about: "Lift");
         kit.Talk(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", when: () => door.IsIn("On"), about: "Lift");
 
-        // On the back of the wall, in the far corner of the tower's forecourt.
-        kit.SecretTarget(new(10.6f, 1.4f, GateZ + 0.3f), id: 1, yaw: 180);
+        // Beside the lift, above the board that speaks of it.
+        kit.SecretTarget(new(3, 2.7f, TowerZ - 0.1f), id: 1);
         kit.Plaque(new(3.6f, -0.08f, 39), "Level.Text.Secrets", yaw: 30);
-        area.Marker("SecretView", new(6, 0, 38));
+        area.Marker("SecretView", new(0, 0, 36));
         area.EndAt(new(0, TowerHeight, TowerZ + BellDeck.FrontMetres));
     }
 

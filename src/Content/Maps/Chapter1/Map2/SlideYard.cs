@@ -71,10 +71,10 @@ static class SlideYard
         kit.Hint(center, size, "VO_P0001_HintHopperGong", afterSeconds: 15,
             when: () => gate.IsIn("Off") && flap.IsIn("On") && hopper.IsIn("Ready"), about: "Gong");
 
-        // Behind the great jar.
+        // On the wall beside the stair.
+        kit.SecretTarget(new(-4.2f, 1.9f, 13.9f), id: 1);
+        kit.Put("SecretView", new(0, 0, 6));
         kit.Jar(new(10.4f, -0.08f, 4.4f), height: 3.6f);
-        kit.SecretTarget(new(11.9f, 1.7f, 4.4f), id: 1, yaw: -90);
-        kit.Put("SecretView", new(13.4f, 0, 7.4f));
         kit.BlossomTree(new(-10.4f, -0.08f, 3), height: 6.6f, Maple);
         kit.Pots(new(11.6f, -0.08f, 12), yaw: 60);
         kit.Meadow(height: -0.08f, (-6.6f, 2), (6, 2), (-11, 7));

@@ -37,6 +37,8 @@ static class ThornVeil
         area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"), about: "ShardScene");
         area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"), about: "Goal");
         kit.Gate(new(10, -0.08f, 31), width: 3.4f, height: 3.8f, yaw: 70);
+        kit.SecretTarget(new(9.2f, 1.7f, 32.36f), id: 2, yaw: 70);
+        area.Marker("SecretView", new(-1, 0, 20));
         kit.Tree(new(-9, -0.08f, 30), height: 6);
         kit.DryingRack(new(-5.4f, -0.08f, 3), length: 7);
         kit.DryingRack(new(5.4f, -0.08f, 3), length: 7);
@@ -94,8 +96,6 @@ static class ThornVeil
     static SceneObject BuildShardScene(Kit kit, SceneObject goal)
     {
         var shard = kit.ShardWall(Shard + new Vector3(-1, -0.08f, 7), width: 11, height: 10, yaw: -8);
-        kit.ForChild(shard).SecretTarget(new(1, 3, 0.42f), id: 2, yaw: 180);
-        kit.Put("SecretView", Shard + new Vector3(-4.6f, 0, 10.6f));
         kit.Lantern(Shard + new Vector3(-1.6f, 0, 3.4f), height: 1.7f);
         var spot = kit.Put("ShardScene", Shard - Vector3.UnitZ * 1.5f);
         StoryScene.OnRing(spot, s => s

@@ -33,12 +33,11 @@ public static class Chapter1Map4
                 JarPiece.AddJar(m.At(0, 0, 0), kit.Palette, height, mouth: 0.13f, kit.Palette.Glaze);
             });
 
-        // Behind two of the shards, in view only from the rim.
-        foreach (var (id, yaw) in new[] { (1, 42), (2, -140) })
-        {
-            kit.SecretTarget(At(yaw, 13.2f, 1.5f), id, yaw: yaw - 90).Named($"Secret{id}");
-            area.Marker($"SecretView{id}", At(yaw + 16, 13.3f));
-        }
+        // One on the front of a shard, one behind another, in view only from the rim.
+        kit.SecretTarget(At(42, 11.9f, 1.8f), id: 1, yaw: 42).Named("Secret1");
+        kit.SecretTarget(At(-140, 13.2f, 1.5f), id: 2, yaw: 130).Named("Secret2");
+        area.Marker("SecretView1", At(30, 6));
+        area.Marker("SecretView2", At(-124, 13.3f));
 
         return new BossEncounter(bird,
             Entrance: s => WriteEntrance(s, area, bird),

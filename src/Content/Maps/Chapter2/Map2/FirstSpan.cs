@@ -22,10 +22,10 @@ static class FirstSpan
         kit.Talk(new(0, 1, 3), size: new(Width, 4, 10), "VO_P0001_ScreenWalk", when: () => !fight.IsWon, about: "ShieldWall");
         area.SealHints(seal, fight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
 
-        // Its mouth points away from the deck.
+        // Its mouth faces the way.
         var bastion = kit.Bastion(z: 15.5f);
-        kit.FallenJar(bastion + new Vector3(0.5f, -0.04f, 0.6f), yaw: 60, secretId: 1);
-        area.Marker("SecretView", bastion + new Vector3(-2, 0, -0.9f));
+        kit.FallenJar(bastion + new Vector3(0.5f, -0.04f, 0.6f), yaw: -30, secretId: 1);
+        area.Marker("SecretView", new(-3.2f, 0, 8.8f));
         area.EndAt(new(0, 0, 29));
     }
 

@@ -31,7 +31,7 @@ static class JarLookout
 
         kit.Pier(new(0, 0, 29), radius: 6, height: 2);
         foreach (var side in Kit.Sides) kit.Lantern(new(side * 3.2f, 0, 32.4f));
-        area.Marker("SecretView", new(4, 0, 30.6f));
+        area.Marker("SecretView", new(1, 0, 6));
         area.EndAtGoal(new(0, 0, 31));
     }
 
@@ -47,8 +47,8 @@ static class JarLookout
         kit.Within("Stair", StairFoot, StairYaw).GarlandOnPoles(new(3, 4.4f, -1), new(1.8f, StairHeight + 3.6f, StairLength - 0.6f));
         area.Marker("Lookout", top + new Vector3(-1.2f, 0, 0.6f));
 
-        // On the far side of the lookout's pillar.
-        kit.SecretTarget(top + new Vector3(-0.6f, -4, 1.9f), id: 2, yaw: 150);
+        // On the side of the stair.
+        kit.SecretTarget(new(6.34f, 1.7f, 11.1f), id: 2, yaw: 35);
     }
 
     /// <summary>An open jar with the charger on its floor. Sparks of its element rise from the mouth.</summary>

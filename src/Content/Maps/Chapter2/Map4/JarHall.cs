@@ -46,9 +46,9 @@ static class JarHall
         area.Hint("VO_P0001_HintTurnPad", afterSeconds: 30,
             when: () => !IsWhole(pad.Target) && (IsWhole(left) || IsWhole(right)), about: "Lever");
 
-        // In the far corner, with its mouth towards the side wall.
-        kit.FallenJar(new(7, 0, 26.4f), yaw: -90, secretId: 2);
-        area.Marker("SecretView", new(9.8f, 0, 26.2f));
+        // On a jar beyond the Earth charger.
+        kit.SecretTarget(new(6.35f, 1.6f, 11), id: 2, yaw: 90);
+        area.Marker("SecretView", new(2.4f, 0, 10.8f));
         area.EndAt(new(0, 0, 30));
     }
 

@@ -20,8 +20,8 @@ static class ShutteredLookout
         var goal = area.EndAtGoal(new(2, 0, 8.6f), isLocked: true);
         kit.WarpStone(new(-3.4f, 0, 8.6f), to: Lookout + Maths.Polar(LookoutYaw, -2.8f), LookoutYaw - 20);
         kit.FarJunk(new(24, 6, 42), length: 30, yaw: 110);
-        // Low on the flagship's side, near its bow.
-        kit.Waymarks(kit.SecretTarget(new(9, -2, 11.5f), id: 2, yaw: 160), Lookout + Maths.Polar(LookoutYaw + 42, 4.2f));
+        // On the lookout's cabin.
+        kit.SecretTarget(new(-3, 2.4f, 23.84f), id: 2, yaw: 62);
 
         // The lookout's +z points at the partner.
         var boat = kit.Within("Lookout", Lookout, LookoutYaw);

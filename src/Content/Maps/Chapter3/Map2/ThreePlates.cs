@@ -98,9 +98,9 @@ static class ThreePlates
             default, new Vector3(3, 0.2f, 2.6f));
         area.Crate(new(8.6f, 0, 18.4f), size: 0.75f, mass: CrateMassKg).Named("CagedCrate");
         area.Marker("CageView", new(8.4f, 0, 12.4f));
-        // On the back of the cage.
-        kit.Waymarks(kit.SecretTarget(new(8.6f, 1.3f, 20.1f), id: 1, yaw: 180), new(5, -0.07f, 19), new(6.4f, -0.07f, 22.2f));
-        area.Marker("SecretView", new(7.4f, 0, 22.4f));
+        // On the tower, beside the lift.
+        kit.SecretTarget(new(2.63f, 2.4f, 28.32f), id: 1, yaw: -18);
+        area.Marker("SecretView", new(4, 0, 22));
 
         kit.Isle(Carousel, width: 7.4f, depth: 7.4f);
         kit.Gong(Carousel, yaw: -90, SpiritType.Earth, kit.LanternLine(grille, Carousel + Vector3.UnitY * 2.7f, new(8.6f, 3.2f, 18.6f)));

@@ -63,10 +63,9 @@ static class SunTerraces
         foreach (var side in Kit.Sides) AddNiche(kit, side, IsOpen);
         area.Hint("VO_P0001_HintSunSeal", afterSeconds: 15, when: () => !IsOpen(), about: "Seal");
         kit.Gate(At(0, 27.4f), width: 3.6f, height: 4.4f);
-        // On the back of the left niche.
-        var secret = kit.SecretTarget(At(-NicheYaw, NicheDistance + 2.3f) + Vector3.UnitY * 1.6f, id: 2, yaw: 180 - NicheYaw);
-        kit.Waymarks(secret, At(-8, Radius - 0.5f));
-        area.Marker("SecretView", At(-9, Radius - 0.7f));
+        // On the gate's post.
+        kit.SecretTarget(new(1.9f, 1.7f, 22.1f), id: 2);
+        area.Marker("SecretView", new(0, 0, 14));
     }
 
     /// <summary>A Mortar's niche, and the line from the seal to its shutter. The shutter never shuts anybody in.</summary>

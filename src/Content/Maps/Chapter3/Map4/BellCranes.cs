@@ -88,9 +88,9 @@ static class BellCranes
             }
         }, "Hopping");
         kit.Charger(new(-4.6f, 0, 3), SpiritType.Earth);
-        // Under the bridge by which the player came.
-        kit.Waymarks(kit.SecretTarget(new(-0.9f, -1, -8), id: 2, yaw: 140), new Vector3(-5.2f, 0, -2));
-        area.Marker("SecretView", new(-6, 0, -1.6f));
+        // On the gate's post.
+        kit.SecretTarget(new(5.7f, 1.7f, 10.5f), id: 2);
+        area.Marker("SecretView", new(2, 0, 2));
     }
 
     /// <summary>The cargo lies where it hides neither a bell nor the way on.</summary>

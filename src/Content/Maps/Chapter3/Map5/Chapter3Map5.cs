@@ -29,7 +29,8 @@ public static class Chapter3Map5
             kit.Chain(At(side * 72, 11.5f, -0.8f), At(side * 72, 14, -3.3f), sag: 0.4f, size: 0.5f);
         }
         scenery.Gate(At(180, 10.8f));
-        HideSecret(scenery, id: 1, yaw: -112, viewYaw: -165);
+        scenery.Lantern(At(-42, 11), height: 2.2f, yaw: -42);
+        scenery.SecretTarget(At(-42, 10.8f, 1.1f), id: 1, yaw: -42).Named("Secret1");
         HideSecret(scenery, id: 2, yaw: 150, viewYaw: 100);
         // A swing that burst on a lantern would never bring its block home.
         foreach (var collider in scenery.Root.GetAll<Collider>(inactive: true))

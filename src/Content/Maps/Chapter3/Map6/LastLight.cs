@@ -88,9 +88,8 @@ static class LastLight
             kit.GlowLine(evening, Altar + Vector3.UnitX * 1.3f, new(-2.4f, 0, 39), new(-1.4f, 0, 41.4f)))
             .Named("AltarPlate");
         kit.Charger(new(6, -0.08f, 37), SpiritType.Wind);
-        // On the back of the altar.
-        kit.Waymarks(kit.SecretTarget(Altar + new Vector3(0, 0.55f, 1.4f), id: 2, yaw: 180), Altar + new Vector3(-0.6f, -0.08f, 3.8f));
-        area.Marker("SecretView", Altar + new Vector3(0, 0, 5));
+        kit.SecretTarget(new(-3.5f, 0.95f, rows[0] - 0.2f), id: 2);
+        area.Marker("SecretView", new(-1, 0, 35));
         return evening;
     }
 }

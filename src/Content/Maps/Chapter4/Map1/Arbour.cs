@@ -19,10 +19,9 @@ static class Arbour
             yes: new(goal) { VoiceId = "VO_P0001_FaultYes_01" }, no: new(goal) { VoiceId = "VO_P0001_FaultNo_01" });
         area.Hint("VO_P0001_HintAsking", afterSeconds: 25, when: () => seal.IsIn("Empty") && goal.IsIn("Off"), about: "QuestionSeal");
 
-        // Below the lawn's far edge, for those who look over it.
         kit.Charger(new(-7.4f, 0, 14), SpiritType.Fire);
-        kit.SecretTarget(Center + Maths.Polar(0, 14.4f, -2.6f), id: 2, yaw: 20);
-        area.Marker("SecretView", Center + Maths.Polar(-8, 11.2f));
+        kit.SecretTarget(new(-2.6f, 0.9f, 8.73f), id: 2);
+        area.Marker("SecretView", new(-3, 0, 4));
 
         kit.ShardWall(Shard, width: 5.5f, height: 5.5f);
         kit.RootArch(Shard, width: 7.4f, height: 6, creepers: Growth.Blossom);

@@ -27,7 +27,7 @@ static class PodFurrows
         kit.Talk(new(0, 1, 3), size: new(16, 4, 8), "VO_P0001_Pods", when: () => !locks[0].IsIn("Done"), about: "LeftPod");
         area.Hint("VO_P0001_HintBehindPod", afterSeconds: 55, when: () => !locks[0].IsIn("Done"), about: "LeftPod");
 
-        area.SecretInStump(new(-5.6f, -0.08f, 18.2f), yaw: 150, id: 1);
+        area.SecretInStump(new(-5.6f, -0.08f, 18.2f), yaw: -8, id: 1);
 
         kit.StupaHill(new(33, 15, 12), radius: 6, tiers: 11);
         kit.PodVine(new(-19, 0, 21), yaw: 80, reach: 24, height: 12.5f);

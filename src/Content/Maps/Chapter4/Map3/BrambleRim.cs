@@ -28,7 +28,7 @@ static class BrambleRim
         kit.Charger(new(-4.9f, 0, 4.8f), SpiritType.Fire, "TwinCharger");
         kit.Charger(new(4.4f, 0, 7), SpiritType.Earth, "EarthCharger");
 
-        area.SecretInStump(new(-7.2f, -0.08f, 15.5f), yaw: 105, id: 1);
+        area.SecretInStump(new(-5.6f, -0.08f, 17.6f), yaw: -20, id: 1);
         kit.HollowStump(new(7.6f, -0.08f, 15), yaw: 80);
 
         foreach (var z in (float[])[4, 12]) kit.RootArch(new(0, 0, z), width: 20, height: 6.5f + z * 0.2f, yaw: z - 8);

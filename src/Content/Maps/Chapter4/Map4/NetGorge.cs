@@ -78,7 +78,7 @@ static class NetGorge
         area.Hint("VO_P0001_HintSetBehindNet", afterSeconds: 35, when: () => !toad.IsIn("Asleep"), about: "Net");
         kit.Charger(new(-4.4f, 0, 10), SpiritType.Earth);
         Boulders(kit, new(-5.6f, 0, 16));
-        area.SecretInStump(new(-5, -0.08f, 44.6f), yaw: 180, id: 2);
+        area.SecretInStump(new(-2.9f, -0.08f, 46.2f), yaw: -14, id: 2);
 
         kit.Mound(new(0, -0.08f, 41.6f), radius: 8.6f);
         kit.Terrace(new(0, 0, 42), radius: 4);

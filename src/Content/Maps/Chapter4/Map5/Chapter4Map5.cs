@@ -41,10 +41,10 @@ public static class Chapter4Map5
             foreach (var yaw in new[] { -130, -50, 50, 130, 180 }) kit.Lantern(At(isle, yaw, LaneRadius - 0.4f, -LaneDepth), yaw: yaw);
         AddLake(kit);
 
-        // One hides behind the drowned stupa, and one hangs under a leaf over the second isle's lane.
+        // One stands on a lantern of the first isle's lane, and one hangs under a leaf over the second's.
         kit.StupaHill(new(-11, -1.1f, -11), radius: 3, tiers: 1);
-        kit.SecretTarget(new(-14.4f, 0.6f, -12), id: 1, yaw: -160);
-        area.Marker("SecretView1", At(0, -90, LaneMiddle, -LaneDepth));
+        kit.SecretTarget(At(0, -50, LaneRadius - 0.4f, 1.75f - LaneDepth), id: 1, yaw: -40);
+        area.Marker("SecretView1", At(0, -50, 3));
         kit.GreatLeaf(new(24, WaterHeight, -13), height: 15, yaw: 0);
         kit.SecretTarget(new(24, 10.6f, -6), id: 2, yaw: 180);
         area.Marker("SecretView2", At(1, -150, 3));

@@ -50,9 +50,9 @@ static class WatchersPass
         kit.Tree(new(-10, 0, 10), height: 5);
         kit.Lantern(new(2.4f, 0, 30.4f), height: 1.8f);
         kit.Meadow(-Plateau.SinkMetres, (-4, 3), (5, 3), (-9, 14), (11, 14), (3, 31));
-        // An ear stud, on the side that the path doesn't take.
-        kit.Waymarks(kit.SecretTarget(new(-6.55f, 2.6f, 19.2f), id: 2, yaw: 90), new(-7.6f, 0, 10), new(-11.4f, 0, 19));
-        area.Marker("SecretView", new(-11, 0, 18));
+        // On the rock beside her seat.
+        kit.SecretTarget(new(4.9f, 2.2f, 32.08f), id: 2);
+        area.Marker("SecretView", new(7, 0, 22));
     }
 
     /// <summary>

@@ -28,9 +28,9 @@ static class Anchor
             new Foe(MobSpecies.Cart, Earth, new(-0.6f, 0, 21)) { Patrol = [new(-1.6f, 0, 18), new(-0.6f, 0, 23)] },
             new Foe(MobSpecies.Cart, Wind, new(3.6f, 0, 21)) { Drops = Fire, Revives = true },
             new Foe(MobSpecies.Kite, Fire, new(1.6f, 0, 24)) { Patrol = [new(-4, 0, 24), new(5, 0, 23)] });
-        // On the outside of the second mooring, below its band.
-        kit.Waymarks(kit.SecretTarget(new(7.78f, 1.9f, 16), id: 1, yaw: -90), new Vector3(9.8f, 0, 14.4f));
-        area.Marker("SecretView", new(9.6f, 0, 13.4f));
+        // On the second mooring, below its band.
+        kit.SecretTarget(new(-6.3f, 1.7f, 15.4f), id: 1);
+        area.Marker("SecretView", new(-4, 0, 9));
     }
 
     /// <summary>The scene, the cage, and two waves of mobs: one with the cage, one after its second hit.</summary>

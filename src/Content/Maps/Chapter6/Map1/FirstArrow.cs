@@ -34,8 +34,8 @@ static class FirstArrow
 
         // Down in the trench, under the near edge: visible when looking back from the causeway.
         kit.Charger(new(-4.6f, 0, 3), SpiritType.Wind);
-        kit.SecretTarget(new(5.6f, -0.7f, 5.25f), id: 1, yaw: 180).Named("TrenchSecret");
-        area.Marker("TrenchView", new(2.2f, 0, 12));
+        kit.SecretTarget(new(5.6f, -0.7f, 5.25f), id: 1, yaw: 180);
+        area.Marker("SecretView", new(2.2f, 0, 12));
         area.EndAt(new(0, 0, End + Porch));
     }
 }

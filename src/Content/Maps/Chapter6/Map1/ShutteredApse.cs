@@ -38,10 +38,9 @@ static class ShutteredApse
             kit.Lantern(new(side * 2, 0, 22.5f), height: 2.4f);
             kit.Lantern(new(side * 3, 0, 9), height: 1.6f);
         }
-        // Between the saggars and the wall.
-        kit.SecretTarget(new(6.25f, 2.2f, 21.7f), id: 2, yaw: -130).Named("SaggarSecret");
-        kit.ShardTrail(new(3.7f, 0, 20.6f), new(4.6f, 0, 22.8f), new(7, 0, 23.4f));
-        area.Marker("SaggarView", new(7.4f, 0, 24.4f));
+        // On the saggars.
+        kit.SecretTarget(new(5.19f, 1.9f, 19.96f), id: 2, yaw: 18);
+        area.Marker("SecretView", new(3.4f, 0, 14));
         BuildSanctum(area, new Vector3(0, 0, End + SanctumDistance));
     }
 

@@ -43,9 +43,9 @@ static class WareRing
         kit.Talk(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall", about: "WareShelf");
 
         // On the back of a shelf, seen only from outside the ring.
-        kit.SecretTarget(Center + Polar(135, ShelfDistance + 0.6f, 3.2f), id: 1, yaw: -45).Named("ShelfSecret");
+        kit.SecretTarget(Center + Polar(135, ShelfDistance + 0.6f, 3.2f), id: 1, yaw: -45);
         kit.ShardTrail(Center + Polar(100, 11.4f), Center + Polar(112, 12.6f), Center + Polar(132, 12.2f));
-        area.Marker("ShelfView", Center + Polar(122, 13.6f));
+        area.Marker("SecretView", Center + Polar(122, 13.6f));
         area.Marker("EarthGongView", Center + Polar(0, 3));
         area.Marker("FireGongView", Center + Polar(-90, 6));
     }

@@ -84,7 +84,7 @@ public static class Chapter6Map3
         shaft.SaggarStack(Polar(3, 7.7f), count: 4);
         shaft.SecretTarget(Polar(354, 10.2f, 1.3f), id: 1, yaw: 264).Named("NookSecret");
         shaft.ShardTrail(Polar(22, 5.4f), Polar(17, 8.6f), Polar(4, 10));
-        shaft.Put("NookView", Polar(14, 10));
+        shaft.Put("NookSecretView", Polar(14, 10));
         EndAt(area, shaft, yaw: 94, SecondY);
     }
 
@@ -110,12 +110,10 @@ public static class Chapter6Map3
         spare.SetActive(false);
         area.Area._StartEvent += () => spare.SetActive(true);
 
-        // In the throat of the flue, seen only by looking straight up. A glowing collar shows it at that height.
         shaft.Charger(Polar(116, 10.6f, SecondY), Earth, "EarthCharger");
-        var hoop = FlueCourse(2);
-        var secret = Polar(165, hoop.X - 0.8f, WallHeight + hoop.Y - 0.3f);
-        shaft.SecretTarget(secret, id: 2).Named("FlueSecret").Transform.LocalRotation = Euler(-90, 0, 0);
-        shaft.AddShell(secret, yaw: 0, m => SpiritShapes.AddRing(m.Paper(Ember, glow: 0.8f), 0.55f, 0.2f, 0.2f, 8));
+        // Beside the door.
+        shaft.SecretTarget(Polar(206, 11.1f, TopY + 1.5f), id: 2, yaw: 210).Named("DoorSecret");
+        shaft.Put("DoorSecretView", Polar(203, 7.4f, TopY));
         shaft.Lantern(Polar(270, 10.6f, TopY), height: 2);
         var end = PoseIn(shaft, yaw: 260, TopY);
         area.EndAtGoal(end.Position, end.Rotation.Yaw());

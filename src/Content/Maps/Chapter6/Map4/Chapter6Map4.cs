@@ -105,9 +105,9 @@ public static class Chapter6Map4
         }
         foreach (var yaw in new[] { 115, 160, 215, 300 }) kit.Seam(At(yaw + 20, 2.2f), At(yaw, WheelRadius), width: 0.12f);
 
-        // One low on a gate's post, seen by looking over the rim; one behind a shard.
-        kit.SecretTarget(OnGatePost(90, side: 1) with { Y = -1.2f }, id: 1, yaw: 90).Named("Secret1");
-        kit.Put("SecretView1", At(99, 13));
+        // One on the front of a shard, one behind another.
+        kit.SecretTarget(At(-44, 11.9f, 2), id: 1, yaw: -50).Named("Secret1");
+        kit.Put("SecretView1", At(-75, 9));
         kit.ShardWall(At(-140, 10.2f), width: 3.4f, height: 2.6f, yaw: -140);
         kit.SecretTarget(At(-140, 10.9f, 1), id: 2, yaw: 40).Named("Secret2");
         kit.ShardTrail(At(-122, 8.8f), At(-124, 11.2f), At(-137, 11.8f));

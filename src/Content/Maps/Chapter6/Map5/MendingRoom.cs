@@ -49,9 +49,9 @@ static class MendingRoom
 
         // At the foot of the first dais, on the side that faces away from the way in.
         room.Charger(new(-9.6f, 0, -6), Spirit.SpiritType.Fire);
-        room.SecretTarget(new(-3.1f, 0.9f, -11.6f), id: 1, yaw: 90).Named("DaisSecret");
+        room.SecretTarget(new(-3.1f, 0.9f, -11.6f), id: 1, yaw: 90);
         room.ShardTrail(new(-9, 0, -8.4f), new(-7.4f, 0, -10.9f), new(-4, 0, -11.6f));
-        room.Put("DaisView", new(-5.4f, 0, -11.6f));
+        room.Put("SecretView", new(-5.4f, 0, -11.6f));
         area.EndAt(new(0, 0, Center.Z + Distance + 2));
     }
 

@@ -44,13 +44,13 @@ public static class Chapter6Map6
         kit.Charger(new(12.6f, 0, 13), SpiritType.Wind);
         AddPhases(kit, rival, firstPhaseOnly: [BuildScreen(kit, rival), BuildPad(kit, rival)]);
 
-        // Each on the far side of a pile of saggars.
+        // One on the far side of a pile of saggars, one on the front of another.
         kit.SecretTarget(new(-11.4f, 1.7f, -2.05f), id: 1, yaw: 20).Named("Secret1");
-        kit.SecretTarget(new(11.4f, 2.2f, 21.05f), id: 2, yaw: 200).Named("Secret2");
+        kit.SaggarStack(new(5.2f, 0, 20.6f), count: 3);
+        kit.SecretTarget(new(5, 1.5f, 19.5f), id: 2, yaw: 10).Named("Secret2");
         kit.ShardTrail(new(-7.4f, 0, 0.4f), new(-9.2f, 0, -2.6f), new(-11.4f, 0, -3));
-        kit.ShardTrail(new(9, 0, 17), new(9.2f, 0, 21.4f), new(11.4f, 0, 22));
         area.Marker("SecretView1", new(-11.6f, 0, -4));
-        area.Marker("SecretView2", new(11.8f, 0, 22.8f));
+        area.Marker("SecretView2", new(3.4f, 0, 9));
 
         return new BossEncounter(rival,
             Entrance: s => RivalScenes.WriteEntrance(s, rival, door),
