@@ -34,6 +34,26 @@ public sealed class FairnessTests
     }
 
     [Theory]
+    [InlineData(0, 2)]
+    [InlineData(180, 5)]
+    public void Mobs_attack_in_turns_and_seldom_from_behind(float playerYaw, float minPauseSeconds)
+    {
+        using var game = Battlefield.Open(kit =>
+        {
+            for (var x = -2; x <= 2; x++) kit.Spawner(new(MobSpecies.Piper, SpiritType.Fire, new(2 * x, 0, 9)));
+        });
+        var mobs = game.All<MobSpawner>().ConvertAll(game.AwaitMob);
+        Battlefield.PutPlayerAt(default, playerYaw);
+        game.Health.SetInvincibleMode(true);
+        var attacks = new List<(Mob Mob, float Time)>();
+        foreach (var mob in mobs) mob.AI.OnAttack += _ => attacks.Add((mob, Clock.Now));
+        game.Run(seconds: 8 * minPauseSeconds);
+        Assert.All(attacks.Zip(attacks.Skip(1)), pair =>
+            Assert.InRange(pair.Second.Time - pair.First.Time, minPauseSeconds - 0.01f, minPauseSeconds + 1));
+        Assert.Equal(mobs.Count, attacks.Select(a => a.Mob).Distinct().Count());
+    }
+
+    [Theory]
     [InlineData(ControlScheme.Headset)]
     [InlineData(ControlScheme.Desktop)]
     public void A_wounded_human_goes_to_the_partner_and_is_cured(ControlScheme controls)

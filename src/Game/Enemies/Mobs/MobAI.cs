@@ -52,6 +52,9 @@ public sealed class MobAI(Mob mob)
     public bool CanAttackFlag { get; set; } = true;
     public bool IsBerserker { get; private set; }
 
+    /// <summary>When the mob last found a target after having none.</summary>
+    public float NoticedTime { get; private set; }
+
     /// <summary>Stands at its post and has noticed nobody.</summary>
     public bool IsIdle => CurrentState == State.Move && CurrentMoveAction == MoveAction.Stop && Perception.Target == null;
 
@@ -158,6 +161,7 @@ public sealed class MobAI(Mob mob)
         }
         _move.Update();
         _attack.Update();
+        if (Row.AttackType == Mob.AttackType.Melee) GiveWay();
     }
 
     public void LateUpdate()
@@ -178,7 +182,9 @@ public sealed class MobAI(Mob mob)
         if (Perception.Target != null)
         {
             _detectTimer = mob._ContinueDetectTargetMinIntervalTime + Rng.Range(0, ContinueDetectJitterSeconds);
-            if (!hadTarget) OnDetectTarget?.Invoke();
+            if (hadTarget) return;
+            NoticedTime = Clock.Now;
+            OnDetectTarget?.Invoke();
             return;
         }
         _detectTimer = mob._NewDetectTargetMinIntervalTime + Rng.Range(0, NewDetectJitterSeconds);
@@ -201,9 +207,12 @@ public sealed class MobAI(Mob mob)
 
         CountDown(ref _attackCooldown);
         CountDown(ref _sightTestCooldown);
-        if (!CanAttackFlag || Partner.HoldsOffAttacks || TryBackStep()) return;
+        if (!CanAttackFlag || TryBackStep()) return;
         _timeInRange = CheckTargetAttackable() ? _timeInRange + Clock.Delta : 0;
-        if (_attackCooldown <= 0 && _timeInRange > Row.FirstAttackInterval) Attack();
+        if (_attackCooldown > 0 || _timeInRange <= Row.FirstAttackInterval) return;
+        if (Map.Current?.AttackTurns.TryTake(mob) != false) Attack();
+        // A striker that waits for its turn keeps its distance.
+        else _isBackStepLocked = false;
     }
 
     void ReturnTo(Pose post)
@@ -330,7 +339,8 @@ public sealed class MobAI(Mob mob)
     void UpdatePostAttack()
     {
         if (CurrentMoveAction != MoveAction.RandomMove) StartRandomMove();
-        else if (_move.GetStuckTime() >= RandomMoveStuckSeconds || IsAt(_randomMoveGoal)) _move.Stop(fitNavMesh: false);
+        else if (_move.GetStuckTime() >= RandomMoveStuckSeconds || IsAt(_randomMoveGoal) || PassesPlayer(_randomMoveGoal - Position))
+            _move.Stop(fitNavMesh: false);
         if (_move.IsStopped()) ResumeMove();
     }
 
@@ -360,6 +370,17 @@ public sealed class MobAI(Mob mob)
         var toPlayer = (Player.Instance.Transform.Position - Position).Flat();
         var nearest = step.Flat() * Maths.Clamp01(Vector3.Dot(toPlayer, step) / step.LengthSquared());
         return Vector3.Dot(toPlayer, step) > 0 && Vector3.Distance(toPlayer, nearest) < MinMetres;
+    }
+
+    /// <summary>Slides out of the way of a player who walks right past, so that a striker never fills the view.</summary>
+    void GiveWay()
+    {
+        const float MinMetres = 1.3f;
+        if (!Player.IsExists || Player.Instance.DeltaMovement == Vector3.Zero || Player.Instance.FaceTransform is not { } face) return;
+        var offset = (Position - face.Position).Flat();
+        if (offset.LengthSquared() is >= MinMetres * MinMetres or 0) return;
+        NavMesh.Ray(Position, Position + offset.Normalized() * (MinMetres - offset.Length()), NavMesh.AllAreas, out var reached);
+        mob.Transform.Position = reached.Position with { Y = Position.Y };
     }
 
     void ResumeMove()
