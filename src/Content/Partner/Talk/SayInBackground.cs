@@ -5,14 +5,15 @@ namespace Content;
 /// </summary>
 public sealed class SayInBackground : FsmAction
 {
-    const float TimelySeconds = 3;
-
     [Names(Named.Talk)] public string TalkId = "";
 
     /// <summary>How long she doesn't repeat the talk, whatever else made her say it.</summary>
     public float CooldownSeconds;
 
     public int Times = int.MaxValue;
+
+    /// <summary>How long she tries to get a word in while she is busy with other talks.</summary>
+    public float PatienceSeconds = 3;
 
     /// <summary>The terms for its subtitle.</summary>
     public ScreenText? Text;
@@ -25,7 +26,7 @@ public sealed class SayInBackground : FsmAction
 
     public override void Enter()
     {
-        _deadline = Clock.Now + TimelySeconds;
+        _deadline = Clock.Now + PatienceSeconds;
         Step();
     }
 

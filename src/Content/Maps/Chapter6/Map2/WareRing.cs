@@ -72,7 +72,7 @@ static class WareRing
     static void WatchTwin(StateMachine m, MobWaveManager waves)
     {
         m.State("Carried", new Check(waves.HasDroppedCharger) { YesEvent = "DROPPED", EveryFrame = true }).On("DROPPED", "Dropped");
-        m.State("Dropped", new SayInBackground { TalkId = "VO_P0001_TwinDropped" },
+        m.State("Dropped", new SayInBackground { TalkId = "VO_P0001_TwinDropped", PatienceSeconds = 15 },
             new Check(waves.HasDroppedCharger) { NoEvent = "GONE", EveryFrame = true }).On("GONE", "Carried");
     }
 
