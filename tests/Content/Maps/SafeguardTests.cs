@@ -61,6 +61,18 @@ public class SafeguardTests
     }
 
     [Fact]
+    public void A_lift_leaves_with_a_player_who_has_stopped_in_its_entrance()
+    {
+        using var game = GameDriver.Enter("Ch5_Map3");
+        var player = game.StartIn("Area3");
+        player.PullIn("Fetters");
+        player.GoTo("Lift", ahead: -4);
+        player.PutDown("Lift/Cage/Riders/Floor");
+        Player.Instance.WarpTo(game.Object("Lift").Transform.PointToWorld(new(0, 0, -1.7f)), Quaternion.Identity);
+        player.Wait(() => Player.Instance.Transform.Position.Y > game.Object("Lift").Transform.Position.Y + 4, seconds: 8);
+    }
+
+    [Fact]
     public void Fetters_inside_a_solid_respawn()
     {
         using var game = GameDriver.Enter("Ch4_Map1");
