@@ -20,8 +20,8 @@ static class MenuTextures
     public static readonly Texture MeterOn = Gradient(Gold, Color.Hex("#E0A23C")), MeterOff = Gradient(Dim, Dim);
 
     public static readonly Texture StarOn = Paint("Star", p => Star(p, won: true)), StarOff = Paint("No star", p => Star(p, won: false));
-    public static readonly Texture SecretOn = Paint("Secret point", p => Lamp(p, won: true));
-    public static readonly Texture SecretOff = Paint("No secret point", p => Lamp(p, won: false));
+    public static readonly Texture SecretOn = Paint("Secret point", p => Target(p, won: true));
+    public static readonly Texture SecretOff = Paint("No secret point", p => Target(p, won: false));
     public static readonly Texture Shield = Paint("Shield", PaintShield);
 
     static Texture Plate(Color surface, Color line) =>
@@ -41,13 +41,12 @@ static class MenuTextures
         return Mask(p.Length() / edge, won, fromTip > 0 ? Gold : Color.Hex("#E0A23C"));
     }
 
-    /// <summary>A bright dot inside a ring.</summary>
-    static Color Lamp(Vector2 p, bool won)
+    /// <summary>The bullseye that players look for in the maps: see <see cref="SecretTargetPiece"/>.</summary>
+    static Color Target(Vector2 p, bool won)
     {
-        var distance = p.Length();
-        if (!won) return Mask(distance / 0.9f, won, Palette.Jade);
-        var isLit = distance is < 0.42f or > 0.62f;
-        return isLit ? Mask(distance / 0.9f, won, distance < 0.42f ? Color.Hex("#C8FFF0") : Palette.Jade) : Palette.Jade.WithAlpha(0.15f);
+        var distance = p.Length() / 0.92f;
+        var color = distance switch { < 0.22f => Gold, < 0.45f => Palette.Paper, < 0.72f => Palette.Red, _ => Palette.Paper };
+        return Mask(distance, won, color);
     }
 
     static Color PaintShield(Vector2 p)
