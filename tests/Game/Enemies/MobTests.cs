@@ -37,6 +37,16 @@ public sealed class MobTests
 
     [Theory]
     [MemberData(nameof(FairnessTests.AllSpecies), MemberType = typeof(FairnessTests))]
+    public void A_shot_at_the_spirit_that_a_mob_carries_hits_the_mob(string species)
+    {
+        using var game = With(new(Species(species), Fire, new(0, 0, 15), Yaw: 0) { Drops = Wind }, out var mob);
+        var hitPoints = mob.HitPoint;
+        game.Hit(mob._CarriedSpiritCollider!, Fire);
+        Assert.Equal(hitPoints - 1, mob.HitPoint);
+    }
+
+    [Theory]
+    [MemberData(nameof(FairnessTests.AllSpecies), MemberType = typeof(FairnessTests))]
     public void Every_attack_is_announced_by_sound_and_light_well_before_it_hurts(string species)
     {
         using var game = With(new(Species(species), Fire, new(0, 0, 12)), out var mob);

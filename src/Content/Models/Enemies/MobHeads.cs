@@ -11,6 +11,9 @@ static class MobHeads
     const float Glow = 0.4f;
     const float FaceZ = 0.3f;
 
+    /// <summary>The foot of the cup, relative to the eyes.</summary>
+    static readonly Vector3 Cup = new(0, 0.95f, -0.4f);
+
     /// <summary>Indexed by element.</summary>
     public static readonly Mesh[] Heads = [Head(SpiritType.Fire, Flame), Head(SpiritType.Earth, Cube), Head(SpiritType.Wind, Rings)];
 
@@ -23,6 +26,14 @@ static class MobHeads
 
     public static readonly Mesh PlainEyes = Eyes(Palette.Paper, m => m.Box(new Vector3(0.12f, 0.04f, 0.045f)), tilt: 18).Build("MobEyes");
 
+    public static Collider AddCarriedSpiritCollider(SceneObject eyes)
+    {
+        var o = eyes.Child("CarriedSpirit");
+        o.Layer = Const.LayerMob;
+        o.Tag = Const.TagPointable;
+        return o.Add(new CapsuleCollider { Radius = 0.42f, Height = 1.1f, Center = Cup + Vector3.UnitY * 0.45f, Enabled = false });
+    }
+
     static Mesh Head(SpiritType element, Action<MeshBuilder> shape) => new MeshBuilder().Vary(0.06f)
         .Paint(SpiritElement.Of(element).Color, Glow).With(shape)
         .Paint(Palette.Ink).From(default).At(0, -0.02f, FaceZ - 0.1f).Box(new Vector3(0.44f, 0.22f, 0.2f), 0.05f)
@@ -31,11 +42,10 @@ static class MobHeads
     static Mesh DropEyesOf(SpiritType element, Action<MeshBuilder> form, Action<MeshBuilder> eye)
     {
         var color = SpiritElement.Of(element).Color;
-        var cup = new Vector3(0, 0.95f, -0.4f);
         var spirit = new MeshBuilder().Paint(color, glow: 0.7f).With(form).Build("Spirit");
-        return Eyes(color, eye).From(default).Paint(Palette.Gold).Tube([new(0, -0.3f, -0.2f), cup with { Y = 0 }, cup], 0.03f, 4)
-            .Paint(Palette.Red).At(cup.X, cup.Y, cup.Z).Lathe(8, new(0.06f, 0), new(0.3f, 0.12f), new(0.38f, 0.24f)).At(0, 0, 0)
-            .Add(spirit, 0, Matrix4x4.CreateScale(0.75f) * Matrix4x4.CreateTranslation(cup + Vector3.UnitY * 0.55f))
+        return Eyes(color, eye).From(default).Paint(Palette.Gold).Tube([new(0, -0.3f, -0.2f), Cup with { Y = 0 }, Cup], 0.03f, 4)
+            .Paint(Palette.Red).At(Cup.X, Cup.Y, Cup.Z).Lathe(8, new(0.06f, 0), new(0.3f, 0.12f), new(0.38f, 0.24f)).At(0, 0, 0)
+            .Add(spirit, 0, Matrix4x4.CreateScale(0.75f) * Matrix4x4.CreateTranslation(Cup + Vector3.UnitY * 0.55f))
             .Build("MobDropEyes");
     }
 

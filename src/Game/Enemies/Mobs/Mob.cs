@@ -43,6 +43,9 @@ public sealed class Mob : Component
     public Body? _Rigidbody;
     public SpiritCollisionController _SpiritCollisionCtr = null!;
     public Collider[] _HitColliders = [];
+
+    /// <summary>Covers the spirit that a mob carries if it drops a charger: whoever shoots at that hits the mob.</summary>
+    public Collider? _CarriedSpiritCollider;
     public SpiritBarrierInvoker _BarrierInvoker = null!;
     public LookAtSystem LookAtSystem = null!;
     public MobCoverEffectController _CoverEffectController = null!;
@@ -243,6 +246,7 @@ public sealed class Mob : Component
         if (isValid) BarrierType = BarrierPool.Type.MobFireLv1 + (int)element;
         var flags = isValid ? (SpiritTypeFlags)(1 << (int)element) : 0;
         _WeaknessPointable?.SetWeakness(flags, flags);
+        _WeaknessPointable?._CarriesSpirit = MobParamData.DropCharger;
     }
 
     void ChangeMesh()
@@ -341,6 +345,7 @@ public sealed class Mob : Component
     void SetEnabledCollider(bool isEnabled)
     {
         foreach (var collider in _HitColliders) collider.Enabled = isEnabled;
+        _CarriedSpiritCollider?.Enabled = isEnabled && MobParamData.DropCharger;
         _WeaknessPointable?.IsEnabled = isEnabled;
     }
 

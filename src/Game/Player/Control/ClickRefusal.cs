@@ -14,6 +14,9 @@ public enum ClickRefusal
     /// <summary>The charger's spirit is still in a hand or in flight, or is growing again.</summary>
     ChargerEmpty,
 
+    /// <summary>The spirit is an enemy's, which drops it when beaten.</summary>
+    BeatFirst,
+
     /// <summary>The other hand carries something.</summary>
     CarriesAlready,
 

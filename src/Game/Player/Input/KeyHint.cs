@@ -10,7 +10,7 @@ public sealed class KeyHint : Component
     /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
     enum Lesson
     {
-        None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, CarriesAlready,
+        None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, BeatFirst, CarriesAlready,
         BehindLattice, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp,
         LeftHand, Health, Menu,
     }
@@ -147,6 +147,7 @@ public sealed class KeyHint : Component
             Lesson.PadEmpty => IsRefused(ClickRefusal.PadEmpty),
             Lesson.NeedsPartner => IsRefused(ClickRefusal.NeedsPartner),
             Lesson.ChargerEmpty => IsRefused(ClickRefusal.ChargerEmpty),
+            Lesson.BeatFirst => IsRefused(ClickRefusal.BeatFirst),
             Lesson.CarriesAlready => IsRefused(ClickRefusal.CarriesAlready),
             Lesson.BehindLattice => IsRefused(ClickRefusal.BehindLattice),
             Lesson.PullFree =>
