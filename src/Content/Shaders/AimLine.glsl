@@ -39,7 +39,8 @@ void main()
     }
     // More opaque towards the end, where both hands' lines meet at the aim point.
     float end = smoothstep(0.4, 1, uv.x);
-    opacity = mix(opacity, 1, end * 0.7);
+    float shown = _Weights.x + _Weights.y + _Weights.z;
+    opacity = mix(opacity, 1, end * 0.7 * shown);
     float feather = min(2 * fwidth(uv.y), 0.35);
     float coreWidth = mix(0.35, 0.6, end);
     float core = 1 - smoothstep(coreWidth - feather, coreWidth + feather, offset);

@@ -163,4 +163,18 @@ public sealed class PointerTests : IDisposable
         _room.Game.Step(16);
         Assert.False(look.IsKeywordOn("DEFAULT_ON"));
     }
+
+    [Fact]
+    public void A_hidden_aim_line_leaves_no_trace()
+    {
+        var line = Control._AimLineRenderer;
+        var withLine = _room.Game.Look(640, 360).Pixels;
+        line.SetMode((int)HandDeviceAimLineRenderer.Mode.Hide);
+        _room.Game.Run(seconds: 1);
+        var hidden = _room.Game.Look(640, 360).Pixels;
+        line._LineRenderer!.Enabled = false;
+        var without = _room.Game.Look(640, 360).Pixels;
+        Assert.Equal(without, hidden);
+        Assert.NotEqual(without, withLine);
+    }
 }
