@@ -46,7 +46,9 @@ static class MenuTextures
     {
         var distance = p.Length() / 0.92f;
         var color = distance switch { < 0.22f => Gold, < 0.45f => Palette.Paper, < 0.72f => Palette.Red, _ => Palette.Paper };
-        return Mask(distance, won, color);
+        // One that wasn't found shows its rings faintly, or players wouldn't know what to look for.
+        var rings = Mask(distance, won: true, color);
+        return won ? rings : rings.WithAlpha(0.3f * rings.A);
     }
 
     static Color PaintShield(Vector2 p)

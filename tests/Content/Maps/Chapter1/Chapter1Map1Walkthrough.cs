@@ -36,7 +36,7 @@ public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe,
         player.Wait(seconds: 1);
         player.Use("EarthCharger");
         player.GoTo("SecretView");
-        player.Use("SecretTarget");
+        player.Use("FirstTarget");
         player.GoTo("FarIsle");
         player.PullIn("Fetters");
         player.BoardLift();
