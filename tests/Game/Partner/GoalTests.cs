@@ -46,6 +46,22 @@ public sealed class GoalTests
     }
 
     [Fact]
+    public void Reaching_for_her_hand_before_she_offers_it_says_that_she_is_about_to()
+    {
+        using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6)));
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.GoTo("HandSeal", ahead: -2);
+        yard.Bot.PutDown("HandSeal");
+        yard.Bot.Wait(0.5f);
+        Assert.False(GoalYard.IsIn("WaitHoldHand"));
+        yard.Game.Press(KeyCode.F);
+        yard.Bot.Wait(0.6f);
+        Assert.Contains("She is about to reach out to you", yard.Game.Texts);
+        yard.Bot.TakeHand();
+        Assert.True(Partner.IsHoldingHand);
+    }
+
+    [Fact]
     public void An_offer_that_a_hit_interrupts_is_made_again_even_when_wounded()
     {
         using var yard = new GoalYard();

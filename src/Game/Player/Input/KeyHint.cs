@@ -140,7 +140,7 @@ public sealed class KeyHint : Component
         {
             Lesson.HandTooFar => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner,
             Lesson.NoWay => IsHandRefused && IsHandWanted && !WayToPartner.Exists,
-            Lesson.HandSoon => IsHandRefused && Partner.Instance.JoinHandCure.IsDue,
+            Lesson.HandSoon => IsHandRefused && IsHandSoon,
             Lesson.SetDown => IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true },
             Lesson.LightWound => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false },
             Lesson.NoHand => IsHandRefused,
@@ -196,6 +196,21 @@ public sealed class KeyHint : Component
     /// <summary>The partner offers a hand, or would if the player were with her.</summary>
     static bool IsHandWanted =>
         Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) != null || Partner.Instance.JoinHandCure.IsDue;
+
+    /// <summary>She still has to get up from the fetters or to turn, and will then offer a hand, or both to heal.</summary>
+    static bool IsHandSoon
+    {
+        get
+        {
+            var partner = Partner.Instance;
+            if (partner.JoinHandCure.IsDue || IsOffer(partner.AI.CurrentCommand)) return true;
+            foreach (var chain in partner.AI.CommandQueue)
+                if (IsOffer(chain.FirstCommand)) return true;
+            return false;
+
+            static bool IsOffer(PartnerCommand? command) => command is PartnerCommandHoldHand { CanHoldHand: true };
+        }
+    }
 
     static bool IsRefused(ClickRefusal reason)
     {
