@@ -68,7 +68,7 @@ public class SafeguardTests
         player.PullIn("Fetters");
         player.GoTo("Lift", ahead: -4);
         player.PutDown("Lift/Cage/Riders/Floor");
-        Player.Instance.WarpTo(game.Object("Lift").Transform.PointToWorld(new(0, 0, -1.7f)), Quaternion.Identity);
+        Player.Instance.WarpTo(game.Object("Lift").Transform.PointToWorld(new(0, 0, -2.1f)), Quaternion.Identity);
         player.Wait(() => Player.Instance.Transform.Position.Y > game.Object("Lift").Transform.Position.Y + 4, seconds: 8);
     }
 
