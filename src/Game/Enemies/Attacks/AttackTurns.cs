@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// Makes the mobs of a map attack one after another, so that a player can follow a fight however many there are. An attacker that the
-/// player can't see leaves more time. The pause starts over when a mob notices somebody, and while the partner holds both hands.
+/// player can't see leaves more time. A mob also waits as long after it has noticed somebody, and after the partner has healed the player.
 /// </summary>
 public sealed class AttackTurns
 {
