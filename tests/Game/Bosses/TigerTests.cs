@@ -81,6 +81,18 @@ public sealed class TigerTests : IDisposable
         Assert.Empty(_playerHits);
     }
 
+    [Theory]
+    [InlineData(0, 5, 1)]
+    [InlineData(60, 11, 0)]
+    public void She_warns_of_a_tackle_at_the_player_only_if_she_stands_in_its_lane(float yaw, float distance, int warnings)
+    {
+        Battlefield.PutPlayerAt(TigerStage.At(yaw, distance));
+        _game.Run(seconds: 10);
+        _tiger.Begin(new BossTigerActionTackleAttack());
+        _game.RunUntil(() => _tiger.TackleBodyEffect.GetFloat("Charge") > 0.9f);
+        Assert.Equal(warnings, _game.Sounds.Count(sound => sound == "VO_TIGER_Lane_01"));
+    }
+
     [Fact]
     public void A_tackle_runs_on_inside_a_shield_and_stops_when_that_breaks()
     {

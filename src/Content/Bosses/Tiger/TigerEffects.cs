@@ -5,6 +5,12 @@ namespace Content;
 /// <summary>What announces and accompanies the Tiger's tackle and thunder.</summary>
 static class TigerEffects
 {
+    const int ChevronCount = 12;
+    const float LaneStart = 4, ChevronSpacing = 2.4f;
+
+    /// <summary>Metres from the Tiger to the end of the marked lane of a tackle.</summary>
+    public const float LaneEnd = LaneStart + ChevronCount * ChevronSpacing;
+
     const int SmokeCount = 4;
 
     static readonly Color Dust = Color.Hex("#C9B8D6");
@@ -16,7 +22,7 @@ static class TigerEffects
         AfterImages.Add(tiger.Object.Child("AfterImages"), Lightning.Violet, tiger.Animator.Get<ModelRenderer>()!);
         var o = tiger.Object;
         var lane = tiger.TackleBodyEffect = o.Child("TackleLane").Add<Animator>();
-        lane.Bone("Lane", at: new(0, 0.07f, 4)).Object.AddShadowlessMesh(Lane, SpiritElement.Shine);
+        lane.Bone("Lane", at: new(0, 0.07f, LaneStart)).Object.AddShadowlessMesh(Lane, SpiritElement.Shine);
         lane.Controller = Charge;
 
         var hit = o.Child("TackleHit");
@@ -121,10 +127,10 @@ static class TigerEffects
     /// <summary>Chevrons as wide as the tackle.</summary>
     static Mesh MakeLane()
     {
-        const float HalfWidth = TigerModel.TackleWidth / 2, Spacing = 2.4f, Sweep = 1.1f, Thickness = 0.4f;
+        const float HalfWidth = TigerModel.TackleWidth / 2, Sweep = 1.1f, Thickness = 0.4f;
         var m = new MeshBuilder().Paint(BulletModel.Hostile, glow: 1);
-        for (var i = 0; i < 12; i++)
-            m.At(0, 0, i * Spacing)
+        for (var i = 0; i < ChevronCount; i++)
+            m.At(0, 0, i * ChevronSpacing)
                 .Face(new(-HalfWidth, 0, 0), new(-HalfWidth, 0, Thickness), new(0, 0, Sweep + Thickness), new(0, 0, Sweep))
                 .Face(new(0, 0, Sweep), new(0, 0, Sweep + Thickness), new(HalfWidth, 0, Thickness), new(HalfWidth, 0, 0));
         return m.Build("TackleLane");

@@ -5,6 +5,10 @@ namespace Content;
 
 static class TigerHints
 {
+    const string PartnerInLaneEventName = "PARTNER_IN_LANE";
+
+    static readonly NameHash Active = "Active", Charge = "Charge";
+
     /// <summary>The hints come while their lightning is still there to be returned.</summary>
     public static BossTigerFlavorListener Listener() => new()
     {
@@ -17,7 +21,11 @@ static class TigerHints
     public static BossHint[] For(BossTiger tiger) =>
     [
         new(StartBattleEventName, "VO_TIGER_Start_01") { IsUrgent = true },
-        new(BossHints.StuckEventName, "VO_TIGER_Start_01") { When = () => tiger.HitPoint == tiger.InitialHitPoint, Times = 2 },
+        new(BossHints.StuckEventName, "VO_TIGER_Start_01")
+        {
+            When = () => tiger.HitPoint == tiger.InitialHitPoint && tiger.State != BossBase.BossState.Down,
+            Times = 2,
+        },
         new(AttackToInactiveCoreEventName, "VO_TIGER_Start_01") { Times = 3, IsUrgent = true },
         new(ActiveCoreEventName, "VO_TIGER_Core_01") { Times = 2, IsUrgent = true },
         new(StartSwordThrowingEventName, "VO_TIGER_Swords_01"),
@@ -29,6 +37,7 @@ static class TigerHints
             Times = 3,
             IsUrgent = true,
         },
+        new(PartnerInLaneEventName, "VO_TIGER_Lane_01") { When = () => IsPartnerInLane(tiger), Times = 3, IsUrgent = true },
         new(StartThunderEventName, "VO_TIGER_Thunder_01") { Times = 4, IsUrgent = true },
         new(HitThunderToPlayerEventName, "VO_TIGER_Struck_01"),
         new(StartSwordCageEventName, "VO_TIGER_Cage_01") { When = () => tiger.SwordCage.IsActive, Times = 3, IsUrgent = true },
@@ -36,7 +45,30 @@ static class TigerHints
         new(HitInvalidSpiritToEarthCageEventName, "VO_TIGER_CageEarth_01") { Times = 3, IsUrgent = true },
         new(HitInvalidSpiritToWindCageEventName, "VO_TIGER_CageWind_01") { Times = 3, IsUrgent = true },
         new(BreakSwordCageEventName, "VO_TIGER_Freed_01") { IsUrgent = true },
-        new(ReflectionFailedEventName, "VO_TIGER_Missed_01"),
+        new(ReflectionFailedEventName, "VO_TIGER_Missed_01") { When = () => tiger.State != BossBase.BossState.Down },
         new(ReflectionSucceededEventName, "VO_TIGER_Returned_01"),
     ];
+
+    /// <summary>False until the Tiger has turned to its target, and once it runs.</summary>
+    static bool IsPartnerInLane(BossTiger tiger)
+    {
+        const float MinCharge = 0.25f, MaxCharge = 0.95f;
+        var lane = tiger.TackleBodyEffect;
+        if (!lane.GetBool(Active) || lane.GetFloat(Charge) is < MinCharge or > MaxCharge) return false;
+        var partner = tiger.Transform.PointToLocal(BossTarget.Partner.Position);
+        return MathF.Abs(partner.X) < TigerModel.TackleWidth / 2 && partner.Z is > 0 and < TigerEffects.LaneEnd;
+    }
+
+    /// <summary>Lets the partner warn as soon as she stands in the marked lane of a tackle.</summary>
+    public sealed class LaneWatch(BossTiger tiger) : Component
+    {
+        bool _wasInLane;
+
+        protected override void Step()
+        {
+            var isInLane = IsPartnerInLane(tiger);
+            if (isInLane && !_wasInLane) tiger.FlavorListener!.SendEventToFSM(PartnerInLaneEventName);
+            _wasInLane = isInLane;
+        }
+    }
 }

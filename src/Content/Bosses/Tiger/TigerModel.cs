@@ -39,6 +39,7 @@ static class TigerModel
         builder.AddDeath().Signal(0.1f, Roar).Signal(2.4f, Roar).Signal(4.8f, () => BossSound.Play("SE_BOSS_05_JUMP_LAND", o.Transform));
         builder.AddGraph(m => TigerGraph.Build(m, tiger), dead: new Call(tiger.DeactivateAllGimmicks));
         builder.AddHints(TigerHints.Listener(), TigerHints.For(tiger));
+        o.Add(new TigerHints.LaneWatch(tiger));
         o.Add(new BossTigerDebugTool { Boss = tiger });
         return tiger;
 
