@@ -38,7 +38,8 @@ static class Well
             kit.Wall(At(degrees, Middle), Outer - Inner, 2.6f, -degrees);
         var lift = kit.Lift(At(liftDegrees, Middle), rise: -Storey, ahead: 0, yaw: -liftDegrees).Named("Lift");
         lift.Get<Elevator>()!._UpLocator.Transform.LocalRotation = Maths.Euler(0, -arrivalTurn, 0);
-        kit.Hint(At(liftDegrees, Middle, 1), size: new(7, 4, 7), "VO_P0001_HintLift", afterSeconds: 12, about: "Lift");
+        kit.Hint(At(liftDegrees, Middle, 1), size: new(7, 4, 7), "VO_P0001_HintLift", afterSeconds: 12, when: () => lift.IsIn("Off"),
+            about: "Lift");
         kit.Chain(At(liftDegrees, Middle, 3.6f), At(liftDegrees, Outer, 6.2f), sag: 0.2f, size: 0.5f);
         kit.Lantern(At(liftDegrees, Middle + 3));
         area.EndAt(At(liftDegrees + 9, Middle, -Storey), yaw: -liftDegrees - 9);

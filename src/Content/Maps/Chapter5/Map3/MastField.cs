@@ -97,15 +97,16 @@ static class MastField
                 .On(Activate, "Live").Then("StaysOpen");
             m.State("StaysOpen");
         }));
-        kit.Hint(new(0, 0, 16), size: new(30, 2, 36), "VO_P0001_HintRideFirst", afterSeconds: 30,
-            when: () => !relay.IsIn("StaysOpen"), about: "Lift");
         kit.Hint(top + Vector3.UnitZ * 18, size: new(12, 2, 9), "VO_P0001_HintRodFromAbove", afterSeconds: 15,
             when: () => relay.IsIn("Live"), about: "Rod");
         var post = kit.LightningPost(new(3.6f, 0, 11), LiftRechargeSeconds,
             kit.GlowLine(lamp, new(3.6f, 0, 11), new(0, 0, 9.6f), new(0, 0, 11.6f)),
             kit.GlowLine(relay, new(3.6f, 0, 11), new(3.6f, 0, 13.8f), new(3.6f, Height + 0.05f, 14),
                 top + new Vector3(3.6f, 0, 22.5f)));
-        kit.Lift(new(0, 0, 12.7f), Height, ahead: 5.6f, isPowered: () => post.Get<ElectricDischarger>()!.IsDischarging).Named("Lift");
+        var lift = kit.Lift(new(0, 0, 12.7f), Height, ahead: 5.6f, isPowered: () => post.Get<ElectricDischarger>()!.IsDischarging)
+            .Named("Lift");
+        kit.Hint(new(0, 0, 16), size: new(30, 2, 36), "VO_P0001_HintRideFirst", afterSeconds: 30,
+            when: () => lift.IsIn("Off") && !relay.IsIn("StaysOpen"), about: "Lift");
         kit.Butte(new(-9, 0, 15), width: 2.4f, depth: 2.4f, height: 3.5f);
         kit.LightningRod(new(-9, 3.5f, 15), post).Named("Rod");
 
