@@ -10,7 +10,7 @@ static class MenuImages
     const int Resolution = 192;
     const float FrameSeconds = 0.5f;
 
-    static readonly Color Paper = Color.Hex("#F1EAD8"), Unlit = Color.Hex("#5A566B"), Lit = Color.Hex("#FFC765");
+    static readonly Color Paper = Color.Hex("#F1EAD8"), Unlit = Color.Hex("#5A566B");
 
     /// <summary>Indexed by <see cref="Const.CostumeType"/>.</summary>
     public static readonly Texture[] Costumes =

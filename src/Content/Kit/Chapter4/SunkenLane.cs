@@ -1,5 +1,3 @@
-using static Content.Growth;
-
 namespace Content;
 
 public static class SunkenLanePiece

@@ -1,5 +1,3 @@
-using Game.Effect;
-
 namespace Content;
 
 public static class StormBoltsPiece

@@ -1,5 +1,4 @@
 using static Content.Kit;
-using static Content.PartnerSteps;
 
 namespace Content;
 

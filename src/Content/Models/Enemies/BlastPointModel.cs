@@ -1,5 +1,3 @@
-using Game.Effect;
-
 namespace Content;
 
 /// <summary>The template for ground blasts: a warning circle, then a fountain of shards that lasts as long as the blast hurts.</summary>

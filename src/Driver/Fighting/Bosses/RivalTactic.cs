@@ -1,4 +1,3 @@
-using static Game.BossGiantRocketPunch;
 using static Game.Spirit;
 
 namespace Driver;

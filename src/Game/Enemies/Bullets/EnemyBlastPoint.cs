@@ -1,5 +1,3 @@
-using Game.Effect;
-
 namespace Game;
 
 /// <summary>A spot on the ground that shows a warning circle and blasts when its bullet arrives. Inactive while unused.</summary>

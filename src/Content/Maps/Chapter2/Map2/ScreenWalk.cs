@@ -1,5 +1,3 @@
-using static Game.Spirit;
-
 namespace Content;
 
 /// <summary>What the spans of the aqueduct share.</summary>

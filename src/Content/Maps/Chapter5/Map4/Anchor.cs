@@ -1,4 +1,3 @@
-using static Game.Spirit;
 using static Game.Spirit.SpiritType;
 
 namespace Content;
