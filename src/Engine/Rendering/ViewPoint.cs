@@ -90,7 +90,7 @@ readonly struct ViewPoint
         return level;
     }
 
-    public bool IsFar(in Bounds bounds) => Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) > NearMetres * _lodBias;
+    bool IsFar(in Bounds bounds) => Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) > NearMetres * _lodBias;
 
     float HeightAt(Vector3 position) => _heightPerMetre * Vector3.Distance(position, Eye.Position);
 

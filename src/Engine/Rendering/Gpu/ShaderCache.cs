@@ -6,7 +6,8 @@ namespace Engine;
 /// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
 /// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, with a texture, with a
 /// gamma in the colour grading, with fog, with fog that also hangs near the eye or above a height, and without gloss.
-/// They matter in software, which runs both sides of every branch in a shader.
+/// They matter in software, which runs both sides of every branch in a shader. "Gimmick" compiles the same code, but its programs keep
+/// the uniforms of the gimmicks' fog and grading apart from the others.
 /// </summary>
 [Flags]
 enum ShaderVariant

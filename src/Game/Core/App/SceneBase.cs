@@ -33,8 +33,8 @@ public sealed class GameScene : SceneBase
 {
     public GameManager _GameManager = null!;
 
-    // The language getters reset the choice if the device language differs from the one stored at the last start,
-    // so all three must be read before the current device language is stored. The default for subtitles depended on it too.
+    // The language getters reset the choice if the device language differs from the one stored at the last start, and
+    // UpdateSubtitleDefault reads that one too. So all of them must come before the current device language is stored.
     protected override void OnStart(SceneDeliveryData? deliverData)
     {
         ScreenFade.Play(Color.Black, 0, 0);

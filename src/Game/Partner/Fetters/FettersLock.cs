@@ -25,7 +25,7 @@ sealed class FettersLock
         _blackLocks.ReleaseAll();
     }
 
-    /// <summary>To be called every frame as well, because a destroyed owner lets go without a word.</summary>
+    /// <summary>Must also be called every frame, because no callback tells when a hold ends with its owner's destruction.</summary>
     public void Update()
     {
         var isBlack = _blackLocks.Any;
