@@ -31,7 +31,7 @@ static class PaperLanes
 
         // On the back of the shard, which faces away from the whole route.
         var shard = kit.ForChild(kit.ShardWall(new(8.6f, -0.08f, 3), width: 5, height: 3.4f, yaw: 122));
-        shard.SecretTarget(new(0, 1.5f, 0.42f), id: 1, yaw: 180);
+        shard.Waymarks(shard.SecretTarget(new(0, 1.5f, 0.42f), id: 1, yaw: 180), new Vector3(3.5f, 0, 0.3f));
         area.Marker("SecretView", new(11.4f, 0, 3.6f));
 
         AddScenery(kit);

@@ -35,7 +35,7 @@ public static class Chapter1Map4
 
         // One on the front of a shard, one behind another, in view only from the rim.
         kit.SecretTarget(At(42, 11.9f, 1.8f), id: 1, yaw: 42).Named("Secret1");
-        kit.SecretTarget(At(-140, 13.2f, 1.5f), id: 2, yaw: 130).Named("Secret2");
+        kit.Waymarks(kit.SecretTarget(At(-140, 13.2f, 1.5f), id: 2, yaw: 130).Named("Secret2"), At(-125, 12.6f));
         area.Marker("SecretView1", At(30, 6));
         area.Marker("SecretView2", At(-124, 13.3f));
 
