@@ -158,7 +158,7 @@ public static class RocketPunchModel
         var controller = new AnimatorController("RocketPunch").Triggers("ToPar", "ToGoo", "Reset");
         var layer = controller.Layer("Base Layer");
         layer.State("gooLoop", new AnimationClip(1, p => Curl(p, 1, twitch: 0)).Looping()).To("parLoop").When("ToPar").Over(0.4f);
-        layer.State("parLoop", new AnimationClip(1.6f, p => Curl(p, 0.3f, twitch: 0.14f)).Looping())
+        layer.State("parLoop", new AnimationClip(1.6f, p => Curl(p, 0.6f, twitch: 0.1f)).Looping())
             .To("gooLoop").When("ToGoo").Over(0.25f);
         layer.AnyState.To("gooLoop").When("Reset").Over(0);
         return controller;
