@@ -31,7 +31,7 @@ static class FightBenchmarks
 
     static (GameDriver Game, Action Frame) Start(int scale)
     {
-        var kinds = MobSpecies.All;
+        var species = MobSpecies.All;
         var game = BenchMap.Enter($"Fight{scale}", size: 50, kit =>
         {
             EnemyServices.Build(kit.Root.Get<MapSettings>()!, kit.Put("Enemies", default));
@@ -39,7 +39,7 @@ static class FightBenchmarks
             kit.Charger(new Vector3(-3, 0, 2), SpiritType.Fire, "Charger");
             kit.Crate(new Vector3(2.5f, 0, 3));
             for (var i = 0; i < Mobs * scale; i++)
-                kit.Spawner(new Foe(kinds[i % kinds.Length], (SpiritType)(i % 3), new Vector3(i % 5 * 2.5f - 5, 0, 8 + i / 5 * 2)));
+                kit.Spawner(new Foe(species[i % species.Length], (SpiritType)(i % 3), new Vector3(i % 5 * 2.5f - 5, 0, 8 + i / 5 * 2)));
         });
         game.Health.SetInvincibleMode(true);
         game.LeftHand.Hold(Button.Grip).AimAt("Charger");

@@ -43,7 +43,7 @@ static class Report
     {
         var bytesPerFrame = BytesPerFrame(frame, frames);
         var share = (double)bytesPerFrame.Count(bytes => bytes > 0) / frames;
-        Print(name, $"{share:0.0 %} do", "", bytesPerFrame[frames * percentile / 100], goal);
+        Print(name, $"in {share:0.0 %}", "", bytesPerFrame[frames * percentile / 100], goal);
     }
 
     /// <summary>Bytes allocated by each frame after a warm-up, in ascending order.</summary>

@@ -40,13 +40,13 @@ public sealed class BossDragonArm : Component
         _alertRestTime = _AlertTime;
     }
 
-    /// <param name="isInLane">Whether the lane moves the fetters on.</param>
-    public void AbortPredation(bool isInLane)
+    /// <param name="isInReach">Whether the fetters are still where the hand reaches. There the stage can push them on.</param>
+    public void AbortPredation(bool isInReach)
     {
         var fetters = _caughtFetters.Alive();
         Clear();
         fetters?.SetEnableKinematic(false);
-        if (isInLane) fetters?.EnablePhysicsEffect(null);
+        if (isInReach) fetters?.EnablePhysicsEffect(null);
         Object.SetActive(false);
     }
 
