@@ -102,6 +102,10 @@ public sealed class CureTests
         for (var round = 0; round < RunLength.Of(brief: 12, full: 100); round++)
         {
             Player.Instance.WarpTo(new Vector3(Between(-6, 6), 0, Between(-5, 8)), Maths.Euler(0, Between(0, 360), 0));
+            // Her ball often lies between the two.
+            var toPlayer = (Player.Instance.Transform.Position - Partner.Transform.Position).Flat().Normalized();
+            Partner.Teleport(Partner.Transform.Position, Maths.Euler(0, Between(0, 360), 0), toPlayer * 0.8f + Partner.Transform.Position,
+                Quaternion.Identity);
             yard.Wound(random.Next(55, 95));
             yard.Game.Run(Between(0.1f, 4)).Press(KeyCode.F);
             var start = Player.Instance.Transform.Position;

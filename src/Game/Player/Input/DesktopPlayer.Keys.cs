@@ -95,7 +95,7 @@ public sealed partial class DesktopPlayer
 
     void TakeLateOffer()
     {
-        var isForCure = Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
+        var isForCure = Partner.IsExists && Partner.Instance is { JoinHandCure.IsDue: true } or { IsJoiningHand: true };
         var isOver = Clock.Now - _askedAt > (isForCure ? EarlyCurePressSeconds : EarlyPressSeconds);
         var hasGotHold = _hands[0].HasHeld || _hands[1].HasHeld;
         var startsWalking = MoveStick != Vector2.Zero && !_wasWalking;
