@@ -33,6 +33,31 @@ public sealed class PointableOutlineTests
         Assert.InRange(tried, 10, 12);
     }
 
+    [Fact]
+    public void A_fallen_rocket_punch_can_be_caught_by_its_fingers()
+    {
+        BossGiantRocketPunch punch = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            var joint = kit.Put("Joint", new(5, 2, 6)).Transform;
+            punch = RocketPunchModel.BuildSummoned(kit, joint, joint, new FistLook(Palette.Red, Palette.Gold, Palette.Ink));
+        });
+        yard.Game.Run(seconds: 0.5f);
+        punch.Enabled = false;
+        punch._PunchModel.SetActive(true);
+        punch._Grabbable.IsEnabled = true;
+        punch.Transform.Position = new Vector3(5, 1, 6);
+        punch._Animator!.SetTrigger("ToPar");
+        yard.Game.Run(seconds: 1);
+        var controls = yard.Game.UseDesktopControls();
+        foreach (var (bone, along) in ((string, float)[])[("Finger0", 0.5f), ("Finger2", 0.5f), ("Tip0", 0.3f), ("Tip3", 0.3f)])
+        {
+            var point = punch.Transform.Find(bone)!.PointToWorld(Vector3.UnitX * -along);
+            DesktopAimTests.LookAt(yard.Game, controls, point);
+            Assert.Equal(punch._Grabbable, Player.Instance.RightHandDevice.Pointer.CurrentPointable);
+        }
+    }
+
     /// <summary>Compares both outlines row by row, as seen from one side.</summary>
     static void AssertFits(Pointable target, Vector3 center, float yaw, List<(Vector3 A, Vector3 B, Vector3 C)> triangles)
     {

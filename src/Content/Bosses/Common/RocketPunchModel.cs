@@ -61,6 +61,7 @@ public static class RocketPunchModel
         var body = o.Add(new Body { Mass = MassKg, IsKinematic = true });
         var model = o.Child("Model");
         var hand = AddHand(model, look);
+        AddFingerTargets(model);
         var grabbable = o.Add(new Grabbable { _Rigidbody = body, _IsEnabled = false, _EmissionEnabled = false });
         MagnetTuning.Tune(grabbable);
         o.Add(new LooseFistBeacon(grabbable, kit.Put("FistBeacon", default, 0, kit.AddArrowheads)));
@@ -107,6 +108,21 @@ public static class RocketPunchModel
             renderer.Parts.Add(new ModelPart(new MeshBuilder().Vary(0.05f).With(shape).Build(name), bone));
             return bone;
         }
+    }
+
+    /// <summary>
+    /// Lets a hand also catch the fist by its outstretched fingers. Only pointers meet these colliders, and they are bodies of their own, so
+    /// that they don't shift the fist's centre of mass.
+    /// </summary>
+    static void AddFingerTargets(SceneObject model)
+    {
+        foreach (var (bone, length) in (ReadOnlySpan<(string, float)>)[("Finger1", 0.66f), ("Tip1", 0.56f)])
+            model.Transform.Find(bone)!.Object.Child("Target", target =>
+            {
+                target.Layer = Const.LayerChargerLv2;
+                target.Add(new Body { IsKinematic = true });
+                target.Add(new BoxCollider { Center = new Vector3(-length / 2, -0.15f, 0), Size = new Vector3(length, 1.2f, 0.34f) });
+            });
     }
 
     /// <summary>The palm, and a flared cuff with the nozzle in it.</summary>
