@@ -52,6 +52,38 @@ public sealed class ClickPromiseTests
         Assert.InRange(tried, 8, 10);
     }
 
+    [Theory]
+    [InlineData(Spirit.SpiritType.Fire)]
+    [InlineData(Spirit.SpiritType.Wind)]
+    public void A_full_hand_shoots_at_whatever_shows_beside_a_charger(Spirit.SpiritType inFront)
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Charger(new(-4, 0, 2), Spirit.SpiritType.Fire, "Source");
+            kit.Charger(new(-4, 0, 6), inFront, "InFront");
+            kit.Gong(new(-3.1f, 0, 9), yaw: 0, Spirit.SpiritType.Fire);
+        });
+        var game = yard.Game;
+        var controls = game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(-4, 0, 0), Quaternion.Identity);
+        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Source")));
+        game.Press(KeyCode.MouseLeft).Run(seconds: 2);
+        var hand = Player.Instance.RightHandDevice;
+        Assert.NotNull(hand.HoldSpirit);
+
+        Player.Instance.WarpTo(new Vector3(-4, 0, 2.9f), Quaternion.Identity);
+        var shown = 0;
+        for (var x = -5f; x < -1.8f; x += 0.05f)
+        {
+            DesktopAimTests.LookAt(game, controls, new Vector3(x, 1.7f, 9));
+            Physics.Ray(Eyes.Position, Eyes.Forward, out var hit, ReachMetres, PointerLayers & ~(1 << Const.LayerChargerLv2));
+            if (!SpiritCollisionController.IsTarget(hit.Collider)) continue;
+            shown++;
+            Assert.Null(hand.Pointer.CurrentPointable);
+        }
+        Assert.True(shown > 3);
+    }
+
     [Fact]
     public void A_machine_that_would_do_nothing_is_not_promised_and_says_why()
     {
@@ -75,7 +107,9 @@ public sealed class ClickPromiseTests
         DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         Assert.NotNull(Player.Instance.RightHandDevice.HoldSpirit);
-        ClickInVain(game.The<Charger>(), "Empty until its spirit has been used", KeyCode.MouseRight);
+        // The left hand is empty. The right one shoots its spirit over the charger.
+        foreach (var button in (KeyCode[])[KeyCode.MouseRight, KeyCode.MouseLeft])
+            ClickInVain(game.The<Charger>(), "Empty until its spirit has been used", button);
 
         void ClickInVain(Pointable target, string reason, KeyCode button = KeyCode.MouseLeft)
         {

@@ -168,9 +168,11 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         if (_isTriggerDown)
         {
             _isTriggerDown = false;
+            var refusal = Pointer.FindRefusal();
             isHandled = Device.IsHoldingDevice && HandleDownTriggerAction();
             if (isHandled) OnHandleDownTriggered?.Invoke();
-            Refuse(isHandled ? ClickRefusal.None : Pointer.FindRefusal());
+            // Whoever shoots at an empty charger wanted another spirit of it.
+            Refuse(isHandled && refusal != ClickRefusal.ChargerEmpty ? ClickRefusal.None : refusal);
         }
         if (_isTriggerUp)
         {

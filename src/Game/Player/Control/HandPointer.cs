@@ -123,16 +123,22 @@ public sealed partial class HandPointer
         return CurrentHitInfo.Pointable.Alive() is { IsEnabled: true } pointable && MayPointAt(pointable) ? pointable : null;
     }
 
-    /// <summary>Why an empty hand can't use what lies straight ahead.</summary>
+    /// <summary>Why the hand can't use what lies straight ahead.</summary>
     internal ClickRefusal FindRefusal()
     {
-        if (_action.Magnet.IsHolding || _action.Spirits.HoldSpirit != null || !Device.Has(ControlFunctionsMask)) return ClickRefusal.None;
+        if (_action.Magnet.IsHolding || !Device.Has(ControlFunctionsMask)) return ClickRefusal.None;
         if (!Meets(Device._Tip.Position, out var hit)) return ClickRefusal.None;
+        // A ray doesn't meet the collider that it starts in.
+        Meets(hit.Point + Device._Tip.Forward * 0.01f, out var behind);
+        if (_action.Spirits.HoldSpirit != null)
+        {
+            // Spirits fly over chargers, so the player may mean something behind it.
+            var isMeant = Charger.IsEmptyTarget(hit.Collider!) && behind.Collider?.Body == null;
+            return isMeant ? hit.Collider!.Object.Get<Charger>()!.Refusal : ClickRefusal.None;
+        }
         if (hit.Collider!.Object.Get<Lattice>() != null)
         {
-            // A ray doesn't meet the collider that it starts in.
-            return Meets(hit.Point + Device._Tip.Forward * 0.01f, out var behind)
-                && behind.Collider!.Object.GetInParents<Pointable>() is { IsEnabled: true } seen && MayPointAt(seen)
+            return behind.Collider?.Object.GetInParents<Pointable>() is { IsEnabled: true } seen && MayPointAt(seen)
                 ? ClickRefusal.BehindLattice : ClickRefusal.None;
         }
         return hit.Collider.Object.GetInParents<Pointable>() switch

@@ -64,7 +64,7 @@ public sealed partial class DesktopPlayer
         {
             if (!Player.IsExists || Player.Instance.Hands[(int)hand.Hand] is not { HoldSpirit: not null } device) return target.Point;
             return ViewTarget.Find(eyes, direction, _aimLayers, isShooting: true)
-                .MeetingPoint(eyes, direction, device._ControlAction!._SpiritShootSpeed);
+                .MeetingPoint(eyes, direction, device._ControlAction!._SpiritShootSpeed, _aimLayers);
         }
 
         // Smooth the inverse distance, so that a gap between two near objects does not swing what the hand carries.

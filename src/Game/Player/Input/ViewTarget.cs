@@ -55,12 +55,14 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     /// <summary>
     /// Where a spirit must be aimed to meet a moving mob that the view is on. A player who aims ahead on his own gets no help.
     /// </summary>
-    public Vector3 MeetingPoint(Vector3 eyes, Vector3 direction, float spiritSpeed)
+    public Vector3 MeetingPoint(Vector3 eyes, Vector3 direction, float spiritSpeed, int layers)
     {
         if (Collider?.Object.GetInParents<Mob>() is not { IsAlive: true } mob) return Point;
         var center = Collider.Bounds.Center + mob.Velocity * (Vector3.Distance(eyes, Point) / spiritSpeed);
         var miss = center - eyes - direction * Vector3.Dot(center - eyes, direction);
-        return miss.Length() < mob.ColliderRadius ? Point : center;
+        if (miss.Length() < mob.ColliderRadius) return Point;
+        // Not across a charger: the click would take its spirit.
+        return Surface(eyes, (center - eyes).Normalized(), layers, Vector3.Distance(eyes, center)).IsPointable ? Point : center;
     }
 
     /// <summary>
