@@ -111,8 +111,8 @@ public static class RocketPunchModel
     }
 
     /// <summary>
-    /// Lets a hand also catch the fist by its outstretched fingers. Only pointers meet these colliders, and they are bodies of their own, so
-    /// that they don't shift the fist's centre of mass.
+    /// Lets a hand also catch the fist by its outstretched fingers. Only pointers meet these colliders, and they are bodies of their own,
+    /// so that they don't shift the fist's centre of mass.
     /// </summary>
     static void AddFingerTargets(SceneObject model)
     {
