@@ -109,7 +109,7 @@ sealed class Playthrough : IDisposable
         Game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying(), seconds: 20);
         var slot = SaveDataManager.Instance.GetCurrentUserData()!;
         var result = slot.TempClearInfo!;
-        Assert.Equal((_secretPointCount, Const.MapRankMax), (result.SecretPoint, result.Rank));
+        Assert.Equal((slot.TempCurrentMap, _secretPointCount, Const.MapRankMax), (slot.TempCurrentMap, result.SecretPoint, result.Rank));
         var map = GameManager.Instance.MapManager.GetMapDataByID(slot.TempCurrentMap!)!;
         map.GetScoreAndRankFromTime(result.ClearTimeMs, out var score, out _);
         Assert.Equal(MapSO.Data.GetFinalScore(score, result.SecretPoint, PlayerOptions.DifficultyMode.Normal), result.Score);

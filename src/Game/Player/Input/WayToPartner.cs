@@ -24,13 +24,14 @@ static class WayToPartner
     /// </summary>
     public static Vector3? ToNextCorner()
     {
-        if (IsStraight) return null;
+        if (IsStraight || !Player.Instance.AllowMove) return null;
         return TryFind() && Path.Corners.Length > 1 ? (Path.Corners[1] - Player.Instance.Transform.Position).Flat() : Vector3.Zero;
     }
 
     static bool TryFind()
     {
-        Player player = Player.Instance;
+        var player = Player.Instance;
+        if (!player.AllowMove) return false;
         var partner = Partner.Instance.Transform;
         foreach (var angle in PlaceAngles)
         {
