@@ -144,14 +144,16 @@ public sealed class MobTests
 
     /// <summary>The mob starts on a ledge. The player stands below its edge, and the steps down lie at its far side.</summary>
     [Theory]
-    [InlineData(nameof(Clapper))]
-    [InlineData(nameof(Top))]
-    public void A_mob_takes_the_long_way_down_instead_of_walking_off_an_edge_or_turning_for_ever(string species)
+    [InlineData(nameof(Clapper), 6)]
+    [InlineData(nameof(Clapper), 24)]
+    [InlineData(nameof(Top), 6)]
+    [InlineData(nameof(Top), 24)]
+    public void A_mob_takes_the_long_way_down_instead_of_walking_off_an_edge_or_turning_for_ever(string species, int ledgeWidth)
     {
         using var game = With(new(Species(species), Fire, new(0, 1.2f, 3.6f)), out var mob, kit =>
         {
-            kit.Ledge(new(0, 0, 5), width: 6, depth: 4, height: 1.2f);
-            kit.Steps(new(5.2f, 0, 5), width: 2, height: 1.2f, yaw: -90);
+            kit.Ledge(new(0, 0, 5), width: ledgeWidth, depth: 4, height: 1.2f);
+            kit.Steps(new(ledgeWidth / 2 + 2.2f, 0, 5), width: 2, height: 1.2f, yaw: -90);
             kit.Root.GetInChildren<MobSpawner>(inactive: true)!._SkipDetectionRayCast = true;
         });
         var height = mob.Transform.Position.Y;
