@@ -42,6 +42,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Cosine of the angle up to which the player still looks towards that place.</summary>
     const float AheadDot = 0.94f;
 
+    /// <summary>A hand sways as the player walks, which pushes or pulls the object at less than this speed in m/s.</summary>
+    const float DeliberateSpeed = 1;
+
     readonly RiderRoute _riderRoute = new();
     float _followSpeed, _snaggedSeconds;
 
@@ -55,6 +58,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>The place that the hand points at, and how far the object has been pulled away from it meanwhile.</summary>
     DropTarget? _pointedAt;
     float _pulledAway;
+
+    /// <summary>How far the hand held the object before a place drew it in, until it is back there or moved by hand.</summary>
+    float? _distanceBeforeGlide;
 
     /// <summary>The place that the held object is gliding to.</summary>
     public DropTarget? DropTarget { get; private set; }
@@ -72,6 +78,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     public void Begin()
     {
         DropTarget = _pointedAt = null;
+        _distanceBeforeGlide = null;
         _caughtAt = Held.Transform.Position;
         _followSpeed = _snaggedSeconds = 0;
         _deviceMotion = Vector3.Zero;
@@ -141,9 +148,24 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var isPull = Vector3.Dot(offset, Tip.Forward) < 0;
         DropTarget = isPull ? null : FindDropTarget(Tip.Position, Tip.Forward);
         var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
+        if (ReturnFromGlide(isMovedByHand: offset.Length() > DeliberateSpeed * Clock.Delta) is { } before) goal = before;
         var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
         Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
+    }
+
+    /// <summary>
+    /// A place that the player only glanced at in passing must not leave the object far ahead, perhaps over an abyss. Returns where the
+    /// hand held it before.
+    /// </summary>
+    Vector3? ReturnFromGlide(bool isMovedByHand)
+    {
+        var current = Vector3.Distance(Tip.Position, Origin.Position);
+        if (DropTarget != null) _distanceBeforeGlide ??= current;
+        else if (isMovedByHand || current <= _distanceBeforeGlide) _distanceBeforeGlide = null;
+        return DropTarget == null && Player.Instance.IsMoving && _distanceBeforeGlide is { } distance
+            ? Tip.Position + Tip.Forward * distance
+            : null;
     }
 
     /// <summary>Counts only what brings the object nearer than the place. Pushing it back, or turning away, ends that.</summary>

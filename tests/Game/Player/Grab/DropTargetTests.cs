@@ -101,6 +101,28 @@ public sealed class DropTargetTests
         }
     }
 
+    [Fact]
+    public void The_partner_comes_back_from_a_far_seal_that_the_player_only_glanced_at_while_walking()
+    {
+        using var yard = new GoalYard(build: kit => kit.Seal(new(6, 0, 12)));
+        var desk = yard.Game.UseDesktopControls();
+        var fetters = Partner.Instance.Fetters;
+        Partner.Instance.Teleport(new(1, 0, 0), Quaternion.Identity, new(0, 0, 0), Quaternion.Identity);
+        Player.Instance.WarpTo(new(0, 0, -4), Quaternion.Identity);
+        yard.Game.Run(seconds: 1);
+        DesktopAimTests.LookAt(yard.Game, desk, fetters.Transform.Position);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.RunUntil(() => fetters.IsMountedPartner).Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, new(6, 0.6f, 12));
+        yard.Game.RunUntil(() => Distance() > 8);
+        DesktopAimTests.LookAt(yard.Game, desk, new(-6, 1, 12));
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 2);
+        Assert.InRange(Distance(), 1, 6);
+
+        float Distance() => Vector3.Distance(fetters.Transform.Position, Player.Instance.Transform.Position);
+    }
+
     [Theory]
     [InlineData(0.05f)]
     [InlineData(0.7f)]
