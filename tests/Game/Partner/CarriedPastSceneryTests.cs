@@ -55,4 +55,18 @@ public class CarriedPastSceneryTests
         yard.Game.Run(seconds: 3);
         Assert.True(Fetters.Transform.Position.Y < 5, $"{Fetters.Transform.Position}");
     }
+
+    [Fact]
+    public void She_does_not_vanish_below_the_platform_that_the_player_looks_down_at()
+    {
+        using var yard = new PartnerYard();
+        yard.PickUp();
+        Player.Transform.Position = new Vector3(0, 6, 0);
+        Wall(new(0, 5.8f, 0), new(4, 0.4f, 4));
+        yard.AimAt(new(0, 5.5f, 5));
+        yard.Game.Run(seconds: 3);
+        yard.AimAt(new(0, 6, 1));
+        yard.Game.Run(seconds: 3);
+        Assert.True(Fetters.Transform.Position.Y > 5.5f, $"{Fetters.Transform.Position}");
+    }
 }

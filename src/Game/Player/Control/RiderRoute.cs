@@ -42,6 +42,9 @@ sealed class RiderRoute
     {
         wanted = AboveGround(wanted, aim);
         wantedBeforeWall = AboveGround(wantedBeforeWall, aim);
+        // Whoever looks down at the edge of a platform would not see her below it.
+        var isBelowEdge = aim.Y < SteepAimY && wanted.Y < Player.Instance.Transform.Position.Y - MaxDescentMetres;
+        if (isBelowEdge) wanted = wantedBeforeWall;
         if ((FreeWay(from, wanted) ?? FreeWay(from, wantedBeforeWall)) is { } way) return way;
         var isThere = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres;
         return (isThere ? null : InFrontOfPlayer(from) ?? TowardsPlayer(from)) ?? wantedBeforeWall;
