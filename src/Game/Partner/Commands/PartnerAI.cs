@@ -94,7 +94,7 @@ public sealed class PartnerAI : Component
     }
 
     /// <summary>Called by the executor at the end of a command. The next command starts inside this call.</summary>
-    public void FinishAction(PartnerCommand? command, bool isSucceeded, string? reason = null)
+    public void FinishAction(PartnerCommand? command, bool isSucceeded)
     {
         if (CurrentChain is not { } chain)
         {
