@@ -26,7 +26,8 @@ public static class GongPiece
             const float Height = 1.6f;
             const float Radius = 0.8f;
             MakeSpiritTarget(o);
-            AddSolidBox(o, new Vector3(0, Height, 0), new Vector3(Radius * 1.8f, Radius * 1.8f, 0.12f));
+            // A little larger than the disc, so that a shot at its rim counts.
+            AddSolidBox(o, new Vector3(0, Height, 0), new Vector3(Radius * 2.3f, Radius * 2.3f, 0.12f));
             kit.AddStaticMesh(o, m => AddGongStand(m, kit.Palette, Height, Radius));
             var animator = o.Add<Animator>();
             var disc = animator.Bone("Disc", at: new Vector3(0, Height + Radius, 0)).Object;
