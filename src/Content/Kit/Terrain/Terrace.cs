@@ -26,24 +26,23 @@ public static class TerracePiece
         });
     });
 
-    /// <summary>One slab of a ring, between two radii and two angles given as fractions of a full circle.</summary>
+    /// <summary>
+    /// One slab of a ring, between two radii and two angles given as fractions of a full circle. It has only an upper face: where a low
+    /// sun lights the floor, sides would show as dark dashes.
+    /// </summary>
     static void AddWedge(MeshBuilder m, float inner, float outer, float from, float to)
     {
-        var y = m.RandomRange(-0.012f, 0);
-        Vector3[] Edge(float inset, float height)
+        const float Inset = JointWidth / 2;
+        var middle = (from + to) / 2;
+        // The first corner sees all others, since the inner edge is hollow.
+        m.At(0, m.RandomRange(-0.012f, 0), 0).FaceTowards(Vector3.UnitY,
+            At(inner + Inset, middle, 0), At(inner + Inset, from, 1), At(outer - Inset, from, 1), At(outer - Inset, middle, 0),
+            At(outer - Inset, to, -1), At(inner + Inset, to, -1));
+
+        static Vector3 At(float radius, float fraction, float side)
         {
-            Vector3 At(float radius, float fraction, float side)
-            {
-                var (sin, cos) = MathF.SinCos(fraction * MathF.Tau + (side * (inset + JointWidth / 2) / radius));
-                return new Vector3(cos * radius, height, sin * radius);
-            }
-            var middle = (from + to) / 2;
-            return
-            [
-                At(inner + inset, from, 1), At(outer - inset, from, 1), At(outer - inset, middle, 0),
-                At(outer - inset, to, -1), At(inner + inset, to, -1), At(inner + inset, middle, 0),
-            ];
+            var (sin, cos) = MathF.SinCos(fraction * MathF.Tau + side * Inset / radius);
+            return new Vector3(cos * radius, 0, sin * radius);
         }
-        m.At(0, y, 0).Loft([Edge(0, -JointWidth / 2), Edge(JointWidth, 0)]);
     }
 }
