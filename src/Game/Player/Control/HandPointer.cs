@@ -159,7 +159,7 @@ public sealed partial class HandPointer
     /// <summary>Returns the nearest hit, except that the fetters can be targeted through the partner and through walls.</summary>
     RayHit ChooseHit(ReadOnlySpan<RayHit> hits)
     {
-        var nearest = SkipLv2Chargers(hits);
+        var nearest = FirstUsefulHit(hits);
         if (nearest.Collider?.Object.Layer is not { } layer || layer != Const.LayerDefault && layer != Const.LayerPartner) return nearest;
         if (nearest.Collider.Object.AdvancedCompareTag(Const.TagPointerBlocker)) return nearest;
 
@@ -175,7 +175,7 @@ public sealed partial class HandPointer
     /// Returns the first hit, skipping empty chargers, and wide colliders of those that can't level up the held spirit. What the spirit
     /// would hit also comes before a wide collider.
     /// </summary>
-    RayHit SkipLv2Chargers(ReadOnlySpan<RayHit> hits)
+    RayHit FirstUsefulHit(ReadOnlySpan<RayHit> hits)
     {
         RayHit levelUp = default;
         foreach (ref readonly var hit in hits)

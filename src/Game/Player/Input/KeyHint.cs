@@ -7,13 +7,18 @@ namespace Game;
 [Runs(Late = ScreenTexts.Order + 1)]
 public sealed class KeyHint : Component
 {
-    /// <summary>The hints in order of priority. Each has a caption of the same name.</summary>
+    /// <summary>
+    /// The hints in order of priority. Each has a caption of the same name. First come the reasons for a press in vain, up to
+    /// <see cref="LastRefusal"/>.
+    /// </summary>
     enum Lesson
     {
         None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, BeatFirst, CarriesAlready,
         BehindLattice, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp,
         LeftHand, Health, Menu,
     }
+
+    const Lesson LastRefusal = Lesson.BehindLattice;
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -109,7 +114,7 @@ public sealed class KeyHint : Component
         var terms = _shown switch
         {
             Lesson.PullFree => RescueTerms,
-            Lesson.TakeHand or Lesson.Cure or (>= Lesson.HandTooFar and <= Lesson.BehindLattice) when unreadSeconds > 0 => OfferTerms,
+            Lesson.TakeHand or Lesson.Cure or (> Lesson.None and <= LastRefusal) when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
         };
         return ScreenTexts.Instance.TryShow(this, terms, unreadSeconds);
