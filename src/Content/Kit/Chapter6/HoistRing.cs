@@ -30,12 +30,15 @@ public static class HoistRingPiece
             });
             var colliders = Array.ConvertAll(stones, stone => stone.Get<Collider>()!);
             Predicate<Collider> isInside = IsInside;
-            o.Add<StateMachine>(m =>
+            var machine = o.Add<StateMachine>(m =>
             {
                 m.State("Dark", new Check(() => Array.Exists(colliders, isInside)) { YesEvent = Activate, EveryFrame = true })
                     .On(Activate, "Lit");
                 m.State("Lit", PlaySound(o, "SE_MAP_GONG"), new ActivateObject { Object = flames }, SendEventTo(Activate, opens));
             });
+            // Only its light: the player has to lift the stone there by hand.
+            kit.AddDropTarget(o, default, hover: 0, Radius + 0.3f,
+                held => machine.ActiveState == "Dark" && stones.Contains(held.Object))._RadiusMetres = 0;
 
             bool IsInside(Collider collider) => collider.Bounds.Max.Y >= o.Transform.Position.Y
                 && (collider.Bounds.Center - o.Transform.Position).Flat().Length() < Radius + 1;
