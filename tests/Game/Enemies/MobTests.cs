@@ -170,7 +170,7 @@ public sealed class MobTests
     [InlineData("Top")]
     public void Strikers_never_fill_the_view_even_of_a_player_who_runs_into_them(string species)
     {
-        const float MinMetres = 1.2f;
+        const float MinMetres = 1.4f;
         using var game = Battlefield.Open(kit =>
         {
             for (var x = -1; x <= 1; x++) kit.Spawner(new(Battlefield.Species(species), Fire, new(2 * x, 0, 9)));
@@ -188,6 +188,24 @@ public sealed class MobTests
                 Assert.True(nearest >= MinMetres * MinMetres, $"{MathF.Sqrt(nearest)} m");
             }
         }
+    }
+
+    [Fact]
+    public void A_striker_that_attacks_the_partner_stays_out_of_the_face_of_a_player_beside_her()
+    {
+        using var game = With(new(Top, Fire, new(0, 0, 8)), out var mob);
+        game.Health.SetInvincibleMode(true);
+        mob.OverwritePlayerDetectionDistance(0.1f);
+        Partner.Instance.Teleport(new Vector3(0.7f, 0, 0), Quaternion.Identity, new Vector3(1.5f, 0, 0), Quaternion.Identity);
+        var attacks = 0;
+        mob.AI.OnAttack += _ => attacks++;
+        for (var frame = 0; frame < 900; frame++)
+        {
+            game.Step();
+            var distance = (mob.Transform.Position - Player.Instance.FaceTransform!.Position).Flat().Length();
+            Assert.True(distance > 1.6f, $"{distance} m");
+        }
+        Assert.True(attacks > 1);
     }
 
     [Fact]

@@ -372,15 +372,26 @@ public sealed class MobAI(Mob mob)
         return Vector3.Dot(toPlayer, step) > 0 && Vector3.Distance(toPlayer, nearest) < MinMetres;
     }
 
-    /// <summary>Slides out of the way of a player who walks right past, so that a striker never fills the view.</summary>
+    /// <summary>
+    /// Keeps a striker out of the face of a player who walks into it, or who stands beside the partner whom it attacks. It steps back from
+    /// a player whom it attacks itself.
+    /// </summary>
     void GiveWay()
     {
-        const float MinMetres = 1.3f;
-        if (!Player.IsExists || Player.Instance.DeltaMovement == Vector3.Zero || Player.Instance.FaceTransform is not { } face) return;
+        const float MinMetres = 1.8f, MaxMetresPerSecond = 10;
+        if (!Player.IsExists || Player.Instance.FaceTransform is not { } face) return;
+        if (Perception.IsPlayerDetection && Player.Instance.DeltaMovement == Vector3.Zero) return;
         var offset = (Position - face.Position).Flat();
-        if (offset.LengthSquared() is >= MinMetres * MinMetres or 0) return;
-        NavMesh.Ray(Position, Position + offset.Normalized() * (MinMetres - offset.Length()), NavMesh.AllAreas, out var reached);
-        mob.Transform.Position = reached.Position with { Y = Position.Y };
+        var step = MathF.Min(MinMetres - offset.Length(), MaxMetresPerSecond * Clock.Delta);
+        if (step <= 0) return;
+        var away = offset.Normalized();
+        var aside = Vector3.Cross(Vector3.UnitY, away);
+        foreach (var direction in (ReadOnlySpan<Vector3>)[away, away + aside, away - aside, aside, -aside])
+        {
+            if (NavMesh.Ray(Position, Position + direction * step, NavMesh.AllAreas, out var reached)) continue;
+            mob.Transform.Position = reached.Position with { Y = Position.Y };
+            return;
+        }
     }
 
     void ResumeMove()
