@@ -63,11 +63,12 @@ static class FettersModel
         FettersChain.Build(fetters, anchorOnFetters: Vector3.UnitY * Radius * 0.6f);
     }
 
-    /// <summary>Helps a mouse to catch the fetters while the dark ball draws them away.</summary>
+    /// <summary>Helps a mouse to catch the fetters while the dark ball draws them away, or while they sink in a veil.</summary>
     sealed class RescueAssist(Fetters fetters, AimAssist aim) : Component
     {
         protected override void LateStep() =>
-            aim.Enabled = fetters is { IsBeingAbsorbed: true, Grabbable: { IsEnabled: true, IsBeingGrabbed: false } };
+            aim.Enabled = fetters is { IsBeingAbsorbed: true } or { IsSinking: true }
+                && fetters.Grabbable is { IsEnabled: true, IsBeingGrabbed: false };
     }
 
     /// <summary>Covers the rider, so that she isn't carried through ceilings.</summary>

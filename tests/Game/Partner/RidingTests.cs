@@ -282,6 +282,26 @@ public sealed class RidingTests
     }
 
     [Fact]
+    public void A_click_near_the_fetters_catches_them_in_the_veil()
+    {
+        using var yard = new PartnerYard(kit => kit.Veil(new(0, 0, 7), width: 8));
+        yard.PickUp();
+        yard.AimAt(new Vector3(0, 3, 9));
+        yard.Game.RightHand.Hold(Button.Two);
+        yard.Game.RunUntil(() => !Fetters.Grabbable.IsBeingGrabbed, seconds: 3);
+        yard.Release();
+
+        var desk = yard.Game.UseDesktopControls();
+        var eyes = Player.Instance.FaceTransform!;
+        yard.Game.Run(seconds: 0.2f);
+        var beside = eyes.Right * Vector3.Distance(Fetters.Transform.Position, eyes.Position) * 0.12f;
+        DesktopAimTests.LookAt(yard.Game, desk, Fetters.Transform.Position + beside);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        Assert.True(Fetters.Grabbable.IsBeingGrabbed && !Fetters.IsSinking);
+    }
+
+    [Fact]
     public void A_panel_works_when_she_gets_off_and_on_each_click_or_tap_while_she_stands_there()
     {
         var uses = 0;

@@ -55,21 +55,38 @@ sealed class VeilGrace : Component
     public BoxCollider Trigger = null!;
 
     float _depth;
+    Fetters? _inside;
 
     protected override void Wake() => _depth = Trigger.Size.Z;
+    protected override void OnDisable() => Leave();
 
-    protected override void OnTriggerEnter(Collider other) => SetDepth(other, _depth + MarginMetres);
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Get<Fetters>() is not { } fetters) return;
+        _inside = fetters;
+        SetDepth(_depth + MarginMetres);
+    }
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (other.Get<Fetters>() is not { Grabbable.IsBeingGrabbed: false, Rigidbody: { IsKinematic: false } body }) return;
-        body.Velocity = body.Velocity with { Y = MathF.Max(body.Velocity.Y, -SinkMetresPerSecond) };
+        if (other.Get<Fetters>() is not { } fetters) return;
+        var body = fetters.Rigidbody;
+        fetters.IsSinking = !fetters.Grabbable.IsBeingGrabbed && !body.IsKinematic;
+        if (fetters.IsSinking) body.Velocity = body.Velocity with { Y = MathF.Max(body.Velocity.Y, -SinkMetresPerSecond) };
     }
 
-    protected override void OnTriggerExit(Collider other) => SetDepth(other, _depth);
-
-    void SetDepth(Collider other, float depth)
+    protected override void OnTriggerExit(Collider other)
     {
-        if (other.Get<Fetters>() != null) Trigger.Size = Trigger.Size with { Z = depth };
+        if (other.Get<Fetters>() == null) return;
+        SetDepth(_depth);
+        Leave();
+    }
+
+    void SetDepth(float depth) => Trigger.Size = Trigger.Size with { Z = depth };
+
+    void Leave()
+    {
+        _inside.Alive()?.IsSinking = false;
+        _inside = null;
     }
 }

@@ -18,6 +18,9 @@ public sealed partial class Fetters
     /// <summary>True while an absorption has control of the fetters. What the player does with them has no effect until then.</summary>
     public bool IsBeingAbsorbed => _absorption != null;
 
+    /// <summary>Set while they sink, because something has cut the tether, and wait to be caught again.</summary>
+    public bool IsSinking { get; set; }
+
     bool IsTransportRequested => _transport != null;
 
     public void SetProceedDismountCheck(bool proceed) => _transport?.Command.ProceedDismountCheck = proceed;
