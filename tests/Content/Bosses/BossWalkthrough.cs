@@ -117,8 +117,8 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     [Fact]
     public void A_retry_after_a_defeat_at_any_moment_goes_straight_to_a_clean_fight() => AtEachMoment(offset: 2, (game, tactic, moment) =>
     {
-        // The Tiger's cage gives up with this warning when she dies while it is closing.
-        game.Expect("マウントコマンドが終了しています");
+        // The Tiger's cage gives up with one of these warnings when she dies while it is closing.
+        game.Expect("マウントコマンドが終了しています").Expect("マウントに失敗している可能性があります");
         Timers.After(tactic.Boss, moment, () =>
         {
             game.Health.SetInvincibleMode(tactic.IsWon);

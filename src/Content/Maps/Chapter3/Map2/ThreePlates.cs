@@ -99,8 +99,8 @@ static class ThreePlates
         area.Crate(new(8.6f, 0, 18.4f), size: 0.75f, mass: CrateMassKg).Named("CagedCrate");
         area.Marker("CageView", new(8.4f, 0, 12.4f));
         // On the tower, beside the lift.
-        kit.SecretTarget(new(2.63f, 2.4f, 28.32f), id: 1, yaw: -18);
-        area.Marker("SecretView", new(4.5f, 0, 13));
+        kit.SecretTarget(new(2.63f, 2.45f, 28.32f), id: 1, yaw: -18);
+        area.Marker("SecretView", new(4.5f, 0, 8));
 
         kit.Isle(Carousel, width: 7.4f, depth: 7.4f);
         kit.Gong(Carousel, yaw: -90, SpiritType.Earth, kit.LanternLine(grille, Carousel + Vector3.UnitY * 2.7f, new(8.6f, 3.2f, 18.6f)));
