@@ -266,11 +266,7 @@ public sealed class RidingTests
     [Fact]
     public void A_veil_cuts_the_tether_and_the_fetters_can_be_caught_inside_it()
     {
-        using var yard = new PartnerYard(kit => kit.Veil(new(0, 0, 7), width: 8));
-        yard.PickUp();
-        yard.AimAt(new Vector3(0, 3, 9));
-        yard.Game.RightHand.Hold(Button.Two);
-        yard.Game.RunUntil(() => !Fetters.Grabbable.IsBeingGrabbed, seconds: 3);
+        using var yard = PushFettersIntoVeil();
         Assert.Equal(6.6f, Fetters.Transform.Position.Z, 0.4f);
 
         // Swaying back from the veil's face doesn't count as leaving it.
@@ -284,11 +280,7 @@ public sealed class RidingTests
     [Fact]
     public void A_click_near_the_fetters_catches_them_in_the_veil()
     {
-        using var yard = new PartnerYard(kit => kit.Veil(new(0, 0, 7), width: 8));
-        yard.PickUp();
-        yard.AimAt(new Vector3(0, 3, 9));
-        yard.Game.RightHand.Hold(Button.Two);
-        yard.Game.RunUntil(() => !Fetters.Grabbable.IsBeingGrabbed, seconds: 3);
+        using var yard = PushFettersIntoVeil();
         yard.Release();
 
         var desk = yard.Game.UseDesktopControls();
@@ -299,6 +291,16 @@ public sealed class RidingTests
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.Run(seconds: 0.5f);
         Assert.True(Fetters.Grabbable.IsBeingGrabbed && !Fetters.IsSinking);
+    }
+
+    static PartnerYard PushFettersIntoVeil()
+    {
+        var yard = new PartnerYard(kit => kit.Veil(new(0, 0, 7), width: 8));
+        yard.PickUp();
+        yard.AimAt(new Vector3(0, 3, 9));
+        yard.Game.RightHand.Hold(Button.Two);
+        yard.Game.RunUntil(() => !Fetters.Grabbable.IsBeingGrabbed, seconds: 3);
+        return yard;
     }
 
     [Fact]
