@@ -84,7 +84,8 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     public Body _HandTether = null!, _TargetTether = null!;
     public JointSettings _JointReference;
 
-    const float RefusalSeconds = 3;
+    /// <summary>How long the player is told why a press did nothing.</summary>
+    internal const float RefusalSeconds = 3;
 
     bool _isTriggerDown, _isTriggerUp;
     ClickRefusal _refusal;

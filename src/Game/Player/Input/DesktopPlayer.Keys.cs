@@ -20,9 +20,6 @@ public sealed partial class DesktopPlayer
     /// <summary>The player walks up to the partner, to take her hand, from no farther away than this: as far as she calls.</summary>
     const float MaxApproachMetres = 10.5f;
 
-    /// <summary>How long the reason for a refused hand is shown.</summary>
-    const float RefusalSeconds = 3;
-
     float _handsGivenAt = float.NegativeInfinity, _refusedAt = float.NegativeInfinity;
 
     /// <summary>
@@ -33,7 +30,7 @@ public sealed partial class DesktopPlayer
     bool _wasWalking;
 
     /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
-    public bool IsHandRefused => Clock.Now - _refusedAt < RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
+    public bool IsHandRefused => Clock.Now - _refusedAt < HandDeviceControlAction.RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
 
     internal static bool IsNearPartner =>
         Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < MaxApproachMetres;
