@@ -62,6 +62,25 @@ public sealed class GoalTests
     }
 
     [Fact]
+    public void A_hint_that_is_due_as_she_is_set_on_a_hand_seal_does_not_keep_the_player_waiting_for_her_hand()
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.HandSeal(new(-4, 0, 6));
+            kit.Put("Hint", default, 0, o => o.Add<StateMachine>(m =>
+            {
+                m.State("Wait").On("SAY", "Say");
+                m.State("Say", PartnerLines.Say("VO_P0001_HintShards", about: "Goal"));
+            }));
+        });
+        yard.Bot.PullIn("Fetters");
+        yard.Bot.GoTo("HandSeal", ahead: -2);
+        yard.Bot.PutDown("HandSeal");
+        yard.Game.Machine("Hint").Send("SAY");
+        yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 2.5f);
+    }
+
+    [Fact]
     public void An_offer_that_a_hit_interrupts_is_made_again_even_when_wounded()
     {
         using var yard = new GoalYard();

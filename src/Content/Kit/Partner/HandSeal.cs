@@ -16,9 +16,10 @@ public static class HandSealPiece
             var facing = o.Child("Facing");
             o.Add<StateMachine>(m =>
             {
-                m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Settle");
+                // The offer is queued before she gets off the fetters, so that no talk comes first and turns her away.
+                m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Offer");
                 m.CheckPoint("Settle").Then("Offer");
-                m.State("Offer", new Call(() => facing.Transform.Forward = ToPlayer()), new RequestPartnerHoldHandAction
+                m.State("Offer", new FaceFromPartnerToPlayer(facing.Transform), new RequestPartnerHoldHandAction
                 {
                     ActionName = ChainName,
                     Priority = Partner.CommandPriority.TalkAction + 1,
@@ -41,6 +42,13 @@ public static class HandSealPiece
     }
 
     static Vector3 ToPlayer() => (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat();
+
+    /// <summary>Keeps the direction of the offer up to date until she begins it.</summary>
+    sealed class FaceFromPartnerToPlayer(Transform facing) : FsmAction
+    {
+        public override void Enter() => Step();
+        public override void Step() => facing.Forward = ToPlayer();
+    }
 
     /// <summary>Sends its event when the player has walked round her, so that she has to turn before her hand can be taken.</summary>
     sealed class WaitForPlayerBehindPartner : FsmAction
