@@ -41,6 +41,24 @@ public class LastHallsPuzzleTests
     }
 
     [Fact]
+    public void Nobody_stands_in_the_wall_of_the_model_bowl()
+    {
+        using var game = GameDriver.Enter("Ch6_Map5");
+        var bowl = game.Object("BowlModel").Transform;
+        Player.Instance.WarpTo(bowl.PointToWorld(Vector3.UnitZ * -5), Quaternion.Identity);
+        game.UseDesktopControls().Set(KeyCode.W, true);
+        game.Run(seconds: 2);
+        Assert.InRange(Vector3.Distance(bowl.Position, Player.Instance.Transform.Position), 3.5f, 4);
+
+        // Set down in the bowl, she stays on the fetters.
+        var bottom = bowl.PointToWorld(new Vector3(0, 0.3f, 1.5f));
+        Partner.Instance.Teleport(bottom, Quaternion.Identity, bottom, Quaternion.Identity);
+        Partner.Instance.Fetters.RequestTransport(onStart: null);
+        game.Run(seconds: 5);
+        Assert.True(Partner.Instance.Fetters.IsMountedPartner);
+    }
+
+    [Fact]
     public void The_chimneys_goal_does_not_keep_her_while_the_last_ring_needs_her()
     {
         using var game = GameDriver.Enter("Ch6_Map3");

@@ -13,29 +13,32 @@ sealed class BowlModel : Component
     public const int ShardCount = 5;
 
     const float ShardDegrees = 40, CrackDegrees = 20, WallRadius = 3.05f, CenterHeight = 1.4f, BottomRadius = 2, BottomHeight = 0.3f;
+    const float RimRadius = 3.4f;
 
     static readonly Vector2[] Profile =
-        [new(1.9f, 0.3f), new(2.7f, 0.95f), new(3.15f, 2.5f), new(3.4f, 2.5f), new(2.95f, 0.85f), new(2.1f, 0.15f)];
+        [new(1.9f, 0.3f), new(2.7f, 0.95f), new(3.15f, 2.5f), new(RimRadius, 2.5f), new(2.95f, 0.85f), new(2.1f, 0.15f)];
 
     /// <summary>Called with the chapter of each shard that is put in place.</summary>
     public Action<int>? Mended;
 
     readonly List<Action> _mends = [];
     SceneObject _gold = null!;
+    SceneObject? _crackBeacon;
     readonly bool[] _isFitted = new bool[ShardCount];
 
     public bool IsWhole => _gold.Active;
     public bool HasAllShards => Array.IndexOf(_isFitted, false) < 0;
 
     /// <summary>Where the fetters belong, in the model's space.</summary>
-    public static Vector3 CrackFoot => Polar(180, 3.4f);
+    public static Vector3 CrackFoot => Polar(180, RimRadius);
 
     /// <summary>The shards stand at the given poses, in the kit's space and in order of chapter.</summary>
     public static BowlModel Build(Kit kit, Vector3 at, params (Vector3 At, float Yaw)[] shards)
     {
         var bowl = kit.Within("BowlModel", at);
         var model = bowl.Root.Add<BowlModel>();
-        bowl.Root.Add(new NavObstacle { Radius = 2.3f });
+        // Its wall leans out over the floor, and has no collider.
+        bowl.Root.Add(new NavObstacle { Radius = RimRadius });
         bowl.Root.Add(new HullCollider { Mesh = new MeshBuilder().Prism(18, BottomRadius, BottomHeight).Build("BowlBottom") });
         bowl.AddStaticMesh(bowl.Root, AddRemains);
         model._gold = bowl.Put("Gold", default, 180, o =>
@@ -56,7 +59,11 @@ sealed class BowlModel : Component
     {
         foreach (var mend in _mends) mend();
         _gold.SetActive(true);
+        _crackBeacon?.SetActive(false);
     }
+
+    /// <summary>Puts a beacon on the sign of the crack's seal until the bowl is whole.</summary>
+    public void MarkCrack(Kit kit, SceneObject sign) => _crackBeacon = AddBeacon(kit, sign, Palette.PaleGold, height: 4.6f);
 
     static float YawOf(int chapter) => 180 + 60 * chapter;
 
@@ -116,9 +123,10 @@ sealed class BowlModel : Component
     }
 
     /// <summary>A jewel on a thread of light, which shows over the bowl's rim and over the shelves.</summary>
-    public static void AddBeacon(Kit kit, SceneObject o, Color color, float height) => kit.AddDynamicMesh(o.Child("Beacon"), m => m
-        .Paper(color * 0.85f, 0.7f).At(0, 0.6f, 0).Prism(4, 0.03f, height - 0.6f)
-        .At(0, height, 0).Lathe(4, new(0, -0.45f), new(0.3f, 0), new(0, 0.3f))).CastsShadow = false;
+    static SceneObject AddBeacon(Kit kit, SceneObject o, Color color, float height) => o.Child("Beacon", beacon => kit
+        .AddDynamicMesh(beacon, m => m
+            .Paper(color * 0.85f, 0.7f).At(0, 0.6f, 0).Prism(4, 0.03f, height - 0.6f)
+            .At(0, height, 0).Lathe(4, new(0, -0.45f), new(0.3f, 0), new(0, 0.3f))).CastsShadow = false);
 
     /// <summary>Moves the origin to the bowl's axis, for a mesh whose object stands in the middle of a shard.</summary>
     static MeshBuilder Centered(MeshBuilder m) => m.From(new Vector3(0, -CenterHeight, -WallRadius));

@@ -40,7 +40,7 @@ static class MendingRoom
             m.State("Done");
         })).Named("CrackSeal");
         seal.SetActive(false);
-        BowlModel.AddBeacon(room, seal.Transform.Find("Sign")!.Object, Palette.PaleGold, height: 4.6f);
+        model.MarkCrack(room, seal.Transform.Find("Sign")!.Object);
 
         var windows = Enumerable.Range(1, BowlModel.ShardCount).Select(chapter => BuildWindows(room, chapter)).ToArray();
         model.Mended = chapter => windows[chapter - 1].SetActive(true);
@@ -72,8 +72,9 @@ static class MendingRoom
         bool IsOnFarSide() => room.Root.Transform.PointToLocal(Partner.Instance.Transform.Position).Z > 0;
         bool IsInReach() => !model.HasAllShards && (!AreNearOnesIn() || IsOnFarSide());
         room.TalkOfHeavyBlocks(default, size, "VO_P0001_HintShards", IsInReach, about: "NearSeal");
-        room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 40,
-            when: () => IsInReach() && !Player.Instance.IsHoldingHand(), about: "NearSeal");
+        foreach (var (seal, isFar) in (ReadOnlySpan<(string, bool)>)[("NearSeal", false), ("FarSeal", true)])
+            room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 40,
+                when: () => IsInReach() && IsOnFarSide() == isFar && !Player.Instance.IsHoldingHand(), about: seal);
         room.Hint(default, size, "VO_P0001_HintBeacons", afterSeconds: 45, when: () => IsInReach() && Player.Instance.IsHoldingHand());
         room.Hint(default, size, "VO_P0001_HintFarShards", afterSeconds: 15,
             when: () => !model.HasAllShards && AreNearOnesIn() && !IsOnFarSide(), about: "FarSeal");
