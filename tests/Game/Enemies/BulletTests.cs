@@ -52,6 +52,18 @@ public sealed class BulletTests
     }
 
     [Fact]
+    public void Whoever_hits_the_partner_from_out_of_view_is_marked_too()
+    {
+        using var game = Open();
+        Partner.Instance.Teleport(Vector3.UnitZ * -4, Quaternion.Identity, Vector3.UnitZ * -6, Quaternion.Identity);
+        game.Step(5);
+        var neck = Partner.Instance.NeckTransform!.Position;
+        Fire("Piper", neck + Vector3.UnitX * 5, neck);
+        game.RunUntil(() => !game.Health.IsFullHealth, seconds: 2);
+        Assert.Single(game.All<EnemyPositionHint>(), hint => hint.IsTracking);
+    }
+
+    [Fact]
     public void A_marker_that_is_taken_over_while_it_fades_stays_visible()
     {
         using var game = Open();

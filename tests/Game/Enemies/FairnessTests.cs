@@ -34,14 +34,16 @@ public sealed class FairnessTests
     }
 
     [Theory]
-    [InlineData(0, 2)]
-    [InlineData(180, 5)]
-    public void Mobs_attack_in_turns_and_seldom_from_behind(float playerYaw, float minPauseSeconds)
+    [InlineData("Piper", 0, 2)]
+    [InlineData("Piper", 180, 5)]
+    [InlineData("Clapper", 0, 5)] // Strikes the partner.
+    public void Mobs_attack_in_turns_and_seldom_where_nobody_can_dodge(string species, float playerYaw, float minPauseSeconds)
     {
         using var game = Battlefield.Open(kit =>
         {
-            for (var x = -2; x <= 2; x++) kit.Spawner(new(MobSpecies.Piper, SpiritType.Fire, new(2 * x, 0, 9)));
+            for (var x = -2; x <= 2; x++) kit.Spawner(new(Battlefield.Species(species), SpiritType.Fire, new(2 * x, 0, 9)));
         });
+        Partner.Instance.Teleport(Vector3.UnitZ * 6, Quaternion.Identity, Vector3.UnitZ * 6, Quaternion.Identity);
         var mobs = game.All<MobSpawner>().ConvertAll(game.AwaitMob);
         Battlefield.PutPlayerAt(default, playerYaw);
         game.Health.SetInvincibleMode(true);
@@ -66,6 +68,28 @@ public sealed class FairnessTests
         var human = new HumanPlayer(game);
         Assert.True(human.Cure());
         Assert.True(game.Health.IsFullHealth && Player.Instance.RightHandDevice.IsHoldingDevice);
+    }
+
+    /// <summary>The seeds send a Clapper, which goes for the partner.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(14)]
+    [InlineData(17)]
+    public void The_first_wave_of_the_story_leaves_half_of_the_health_to_a_newcomer_who_watches_it(ulong seed)
+    {
+        using var game = GameDriver.Enter("Ch6_Map2", seed);
+        game.UseDesktopControls();
+        var seal = game.Object("CandleSeal").Transform;
+        Partner.Instance.Teleport(seal.PointToWorld(Vector3.UnitX), Quaternion.Identity, seal.Position, Quaternion.Identity);
+        Battlefield.PutPlayerAt(seal.PointToWorld(Vector3.UnitZ * -3.5f));
+        var flow = game.Machine("WaveFlow");
+        game.RunUntil(() => flow.ActiveState == "Wave", seconds: 10);
+
+        var newcomer = new HumanPlayer(game) { IsDodging = false };
+        newcomer.LookAt(() => Partner.Instance.TorsoTransform.Position);
+        newcomer.Wait(seconds: 12);
+        newcomer.Fight(() => flow.ActiveState == "Won");
+        Assert.InRange(newcomer.LowestHealth, 50, 80);
     }
 
     static GameDriver EnterArena(string lever, out HumanPlayer human)

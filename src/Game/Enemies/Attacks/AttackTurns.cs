@@ -1,12 +1,13 @@
 namespace Game;
 
 /// <summary>
-/// Makes the mobs of a map attack one after another, so that a player can follow a fight however many there are. An attacker that the
-/// player can't see leaves more time. A mob also waits as long after it has noticed somebody, and after the partner has healed the player.
+/// Makes the mobs of a map attack one after another, so that a player can follow a fight however many there are. An attack that nobody can
+/// dodge, from out of view or on the partner, comes after a longer pause. A mob also waits that long after it has noticed somebody, and
+/// after the partner has healed the player.
 /// </summary>
 public sealed class AttackTurns
 {
-    const float PauseSeconds = 2, PauseOutOfViewSeconds = 5;
+    const float PauseSeconds = 2, UnavoidablePauseSeconds = 5;
 
     /// <summary>Shortens the pause before the attack of a berserk mob.</summary>
     const float BerserkerRate = 0.5f;
@@ -47,7 +48,7 @@ public sealed class AttackTurns
 
     bool IsPauseOver(Mob mob)
     {
-        var pause = IsInView(mob) ? PauseSeconds : PauseOutOfViewSeconds;
+        var pause = IsInView(mob) && !mob.AI.Perception.IsPartnerDetection ? PauseSeconds : UnavoidablePauseSeconds;
         if (mob.AI.IsBerserker) pause *= BerserkerRate;
         return Clock.Now >= MathF.Max(_pauseStart, mob.AI.NoticedTime) + pause;
     }

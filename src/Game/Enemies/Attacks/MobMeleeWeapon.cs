@@ -20,15 +20,12 @@ public sealed class MobMeleeWeapon : Component
     protected override void OnTriggerEnter(Collider other)
     {
         var layer = other.Object.Layer;
-        if (layer == Const.LayerPlayerCamera)
-        {
-            Player.Instance.DamagePlayer(DamageAmount, HealthSystem.DamageSource.Mob);
-            if (!_VisibleStateProviderCollection.IsVisible)
-                Player.Instance.OnHitInvisibleEnemyAttack(_VisibleStateProviderCollection.Transform);
-        }
+        if (layer == Const.LayerPlayerCamera) Player.Instance.DamagePlayer(DamageAmount, HealthSystem.DamageSource.Mob);
         else if (GameUtils.IsPartnerHitGroupLayer(layer)) Partner.Instance.DamagePartner(DamageAmount, HealthSystem.DamageSource.Mob);
         else return;
 
+        if (!_VisibleStateProviderCollection.IsVisible)
+            Player.Instance.OnHitInvisibleEnemyAttack(_VisibleStateProviderCollection.Transform);
         EnableAttack(false);
     }
 }

@@ -180,18 +180,14 @@ public abstract class EnemyBullet : Component
 
         var victim = other.Transform;
         if (layer == Const.LayerPlayerCamera)
-        {
             Player.Instance.DamagePlayer(BulletPower, DamageSource, victim.Position, victim.Rotation, _IgnoreShieldMode);
-            if (AttackerTransform.Alive() is { } attacker && _attackerVisibility.Alive() is not { IsVisible: true })
-                Player.Instance.OnHitInvisibleEnemyAttack(attacker);
-            return hitChara = true;
-        }
-        if (GameUtils.IsPartnerHitGroupLayer(layer))
-        {
+        else if (GameUtils.IsPartnerHitGroupLayer(layer))
             Partner.Instance.DamagePartner(BulletPower, DamageSource, victim.Position, victim.Rotation, _IgnoreShieldMode);
-            return hitChara = true;
-        }
-        return (layer != Const.LayerSpirit || _CanDestroyBySpirit) && other.Object.Tag != Const.TagBulletUnhittable;
+        else return (layer != Const.LayerSpirit || _CanDestroyBySpirit) && other.Object.Tag != Const.TagBulletUnhittable;
+
+        if (AttackerTransform.Alive() is { } attacker && _attackerVisibility.Alive() is not { IsVisible: true })
+            Player.Instance.OnHitInvisibleEnemyAttack(attacker);
+        return hitChara = true;
     }
 
     protected virtual void OnInvokeSpirit(SpiritReleaseController.SpiritEvent evt) { }
