@@ -62,12 +62,30 @@ public sealed class FairnessTests
     {
         using var game = Battlefield.Open(_ => { });
         if (controls != ControlScheme.Headset) game.UseDesktopControls();
+        Assert.True(GetCured(game));
+        Assert.True(game.Health.IsFullHealth && Player.Instance.RightHandDevice.IsHoldingDevice);
+    }
+
+    static bool GetCured(GameDriver game)
+    {
         Battlefield.PutPlayerAt(new(-10, 0, -12));
         game.Health.SetRegenerationActive(false);
         Player.Instance.DamagePlayer(60, HealthSystem.DamageSource.Mob);
-        var human = new HumanPlayer(game);
-        Assert.True(human.Cure());
-        Assert.True(game.Health.IsFullHealth && Player.Instance.RightHandDevice.IsHoldingDevice);
+        return new HumanPlayer(game).Cure();
+    }
+
+    [Fact]
+    public void A_wave_waits_while_the_player_is_cured()
+    {
+        using var game = Battlefield.Open(kit =>
+            MobSpawnerModel.AddWaves(kit.Put("Waves", new(14, 0, 14)), radius: 2, [MobSpecies.Mortar], new MobWaveManager.PhaseParam()));
+        var waves = game.The<MobWaveManager>();
+        waves.OpenPhase(0, SpiritType.Fire);
+        waves.OpenWave();
+        var start = Clock.Now;
+        Assert.True(GetCured(game));
+        var wavePassed = (1 - waves.TimeLeftFraction) * waves.CurrentWaveTime;
+        Assert.InRange(Clock.Now - start - wavePassed, 5, 7);
     }
 
     /// <summary>The seeds send a Clapper, which goes for the partner.</summary>

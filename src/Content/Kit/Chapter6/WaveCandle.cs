@@ -16,7 +16,7 @@ sealed class WaveCandle : Component
 
     protected override void Step()
     {
-        _left = Maths.Clamp01(_left + Clock.Delta / (Waves.IsWaveClosed ? RegrowSeconds : -Waves.CurrentWaveTime));
+        _left = Waves.IsWaveClosed ? MathF.Min(_left + Clock.Delta / RegrowSeconds, 1) : Waves.TimeLeftFraction;
         var fraction = float.Lerp(StumpFraction, 1, _left);
         Wax.LocalScale = new Vector3(1, fraction, 1);
         Flame.LocalPosition = Wax.LocalPosition + Vector3.UnitY * Height * fraction;

@@ -26,7 +26,7 @@ public sealed class MobWaveManager : Component
     MobWave[] _waves = [];
     MobWave? _openWave;
     bool _isCloseRequested;
-    float _finishNoticeSeconds;
+    float _elapsed, _finishNoticeSeconds;
     Action? _onWaveFinishing;
 
     public bool IsWaveClosed => _openWave == null;
@@ -35,6 +35,9 @@ public sealed class MobWaveManager : Component
 
     /// <summary>The time limit of the current wave, in seconds.</summary>
     public float CurrentWaveTime { get; private set; }
+
+    /// <summary>What remains of the open wave's time, from 1 down to 0.</summary>
+    public float TimeLeftFraction => Maths.Clamp01(1 - _elapsed / CurrentWaveTime);
 
     /// <summary>Whether a charger that a wave's mob dropped is still there.</summary>
     public bool HasDroppedCharger() => _spawnerPool.HasDroppedCharger();
@@ -72,6 +75,7 @@ public sealed class MobWaveManager : Component
         if (!IsWaveClosed || _waves.Length == 0) return;
         _openWave = _waves[CurrentWaveIndex];
         _openWave.Open();
+        _elapsed = 0;
         Timers.Run(this, TimeWave(_openWave));
     }
 
@@ -102,11 +106,12 @@ public sealed class MobWaveManager : Component
     {
         var phase = _waves;
         var isNoticeSent = false;
-        for (var time = 0f; !_isCloseRequested && phase == _waves && time < CurrentWaveTime && !wave.IsClosed();)
+        while (!_isCloseRequested && phase == _waves && _elapsed < CurrentWaveTime && !wave.IsClosed())
         {
             yield return Wait.Frame;
-            time += Clock.Delta;
-            if (isNoticeSent || time + _finishNoticeSeconds < CurrentWaveTime) continue;
+            // A wave can't be outlasted hand in hand, when nobody attacks.
+            if (!Partner.HoldsOffAttacks) _elapsed += Clock.Delta;
+            if (isNoticeSent || _elapsed + _finishNoticeSeconds < CurrentWaveTime) continue;
             isNoticeSent = true;
             _onWaveFinishing?.Invoke();
         }
