@@ -71,7 +71,8 @@ public sealed partial class GameManager
             if (CurrentMap != null)
             {
                 var oldMapData = CurrentMapData;
-                Player.InstanceOrNull?.SetPlayerFunctionMask(0);
+                // The hands stay as they are until the picture is black.
+                Player.InstanceOrNull?.SetPlayerFunctionMask(~HandDevice.DisableFunctionMaskOnEventMode);
                 SoundManager.Instance.StopAllSounds(1);
                 SoundManager.Instance.SetEnableNonUISounds(false);
                 yield return Wait.Steps(FadeOut(CurrentMap, option.HasFlag(MapChangeOption.UseLinkFade)));

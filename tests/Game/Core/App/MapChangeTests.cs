@@ -124,6 +124,17 @@ public sealed class MapChangeTests : IDisposable
         Assert.Null(Slot.AreaProgress);
     }
 
+    [Fact]
+    public void Hands_lose_their_functions_at_once_but_stay_visible_until_the_picture_is_black()
+    {
+        Begin();
+        var hand = Player.Instance.RightHandDevice;
+        Manager.ChangeMap("Tower");
+        _game.Run(0.3f);
+        Assert.Equal((false, true), (hand.Has(HandDevice.DisableFunctionMaskOnEventMode), hand._PlayerHand!._HandMeshRoot!.Active));
+        Settle();
+    }
+
     public static TheoryData<string, string, Action<Scene>?> Faults => new()
     {
         { "the map table has no such map", "Nowhere", null },
