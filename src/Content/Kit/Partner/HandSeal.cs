@@ -4,35 +4,32 @@ namespace Content;
 
 public static class HandSealPiece
 {
+    const string ChainName = "HandSeal";
+
     /// <summary>
     /// A seal at which the partner offers her hand for as long as the fetters lie in it. Nobody walks hand in hand, so heavy blocks and
     /// their plates must be in sight of it.
     /// </summary>
     public static SceneObject HandSeal(this Kit kit, Vector3 at)
     {
-        const string ChainName = "HandSeal";
-        var graph = kit.Put("HandSealGraph", at, 0, o =>
+        var graph = kit.Put("HandSealGraph", at, 0, o => o.Add<StateMachine>(m =>
         {
-            var facing = o.Child("Facing");
-            o.Add<StateMachine>(m =>
+            // The offer is queued before she gets off the fetters, so that no talk comes first and turns her away.
+            m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Offer");
+            m.CheckPoint("Settle").Then("Offer");
+            m.State("Offer", new RequestPartnerHoldHandAction
             {
-                // The offer is queued before she gets off the fetters, so that no talk comes first and turns her away.
-                m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Offer");
-                m.CheckPoint("Settle").Then("Offer");
-                m.State("Offer", new FaceFromPartnerToPlayer(facing.Transform), new RequestPartnerHoldHandAction
-                {
-                    ActionName = ChainName,
-                    Priority = Partner.CommandPriority.TalkAction + 1,
-                    ForwardLocator = facing,
-                    ContinueTalk = true,
-                    // Never met, so the hand can be taken and let go any number of times.
-                    SuccessCondition = false,
-                    FailedEvent = "ENDED",
-                }, new WaitForPlayerBehindPartner { SendEvent = "PASSED" }).On("ENDED", "Settle").On("PASSED", "Withdraw");
-                m.State("Withdraw", new CancelPartnerChainAction { ChainName = ChainName }).Then("Settle");
-                m.On(Deactivate, "Empty");
-            });
-        });
+                ActionName = ChainName,
+                Priority = Partner.CommandPriority.TalkAction + 1,
+                ContinueTalk = true,
+                // Never met, so the hand can be taken and let go any number of times.
+                SuccessCondition = false,
+                FailedEvent = "ENDED",
+            }, new TurnOfferToPlayer(), new WaitForPlayerBehindPartner { SendEvent = "PASSED" })
+                .On("ENDED", "Settle").On("PASSED", "Withdraw");
+            m.State("Withdraw", new CancelPartnerChainAction { ChainName = ChainName }).Then("Settle");
+            m.On(Deactivate, "Empty");
+        }));
         var seal = kit.Seal(at, graph).Named("HandSeal");
         kit.AddStaticMesh(seal, m =>
         {
@@ -43,11 +40,17 @@ public static class HandSealPiece
 
     static Vector3 ToPlayer() => (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat();
 
-    /// <summary>Keeps the direction of the offer up to date until she begins it.</summary>
-    sealed class FaceFromPartnerToPlayer(Transform facing) : FsmAction
+    /// <summary>Keeps a queued offer directed at the player, who may walk on while she gets off the fetters.</summary>
+    sealed class TurnOfferToPlayer : FsmAction
     {
         public override void Enter() => Step();
-        public override void Step() => facing.Forward = ToPlayer();
+
+        public override void Step()
+        {
+            var queue = Partner.Instance.AI.CommandQueue;
+            for (var i = 0; i < queue.Count; i++)
+                if (queue[i] is { Name: ChainName, FirstCommand: PartnerCommandHoldHand offer }) offer.ActionForward = ToPlayer();
+        }
     }
 
     /// <summary>Sends its event when the player has walked round her, so that she has to turn before her hand can be taken.</summary>

@@ -51,6 +51,7 @@ public sealed class RequestPartnerHoldHandAction : PartnerRequestAction<PartnerC
             CanHoldHand = true,
             ContinueTalk = ContinueTalk,
             HoldHandKeepTime = HoldHandKeepTime.Value,
+            ActionForward = (ForwardLocator.Of(this)?.Transform ?? partner.Transform).Forward,
             HoldHandStartVoiceId = StartVoiceId,
             BeginHoldHandVoiceId = BeginHoldHandVoiceId.Value,
             BeginHoldHandVoiceStartTime = BeginHoldHandVoiceStartTime.Value,
@@ -61,8 +62,6 @@ public sealed class RequestPartnerHoldHandAction : PartnerRequestAction<PartnerC
             IsRemoveHandVoiceOverride = IsRemoveHandVoiceOverride.Value,
             OverrideRemoveHandVoiceId = OverrideRemoveHoldHandVoiceId.Value,
         };
-        // The command may wait in the queue while she gets off the fetters, for example.
-        command.OnStart = () => command.ActionForward = (ForwardLocator.Of(this)?.Transform ?? partner.Transform).Forward;
         if (SuccessCondition.IsGiven) return command;
 
         // These outlive the state: the success event usually leaves it while the hands are still joined.
