@@ -69,6 +69,20 @@ public sealed class SpawnerTests
     }
 
     [Fact]
+    public void A_mob_does_not_revive_under_a_hand_that_reaches_for_its_charger()
+    {
+        using var game = Open(kit => kit.Spawner(new(Top, Fire, Post) { Drops = Earth, Revives = true }));
+        var mob = game.AwaitMob(game.The<MobSpawner>());
+        Kill(mob);
+        var charger = AwaitCharger(game, game.The<MobSpawner>());
+        PutPlayerAt(Post - Vector3.UnitZ * 4);
+        game.RightHand.Hold(Button.Grip).AimAt(charger.Object);
+        Assert.False(game.Run(seconds: 22).The<MobSpawner>().Mob!.IsAlive);
+        game.RightHand.Press(Button.Trigger);
+        Assert.Equal(Earth, Player.Instance.RightHandDevice.HoldSpirit?.Type);
+    }
+
+    [Fact]
     public void No_mob_appears_inside_a_crate_a_charger_or_the_player()
     {
         using var game = Open(kit =>

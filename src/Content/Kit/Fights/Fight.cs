@@ -9,22 +9,10 @@ public sealed class Fight : Component
 
     public MobSpawner[] Spawners = [];
 
-    int _hitPoints;
-
     /// <summary>Whether any of the mobs has been defeated.</summary>
     public bool HasLosses { get; internal set; }
 
     public bool IsWon => Get<StateMachine>()!.ActiveState == WonState;
-
-    /// <summary>A hit alarms the whole group, or the player could pick it off from out of its sight.</summary>
-    protected override void Step()
-    {
-        var hitPoints = 0;
-        foreach (var spawner in Spawners) hitPoints += spawner.LivingMob?.HitPoint ?? 0;
-        if (hitPoints < _hitPoints)
-            foreach (var spawner in Spawners) spawner.LivingMob?.ChangeReactionMode();
-        _hitPoints = hitPoints;
-    }
 }
 
 public static class FightPiece
@@ -47,6 +35,7 @@ public static class FightPiece
             m.State(Content.Fight.WonState, new CloseMobSpawner { MobSpawners = reviving }, SendEventTo(Activate, opens));
         });
         var fight = o.Add(new Fight { Spawners = spawners });
+        o.Add(new GroupAlarm { Spawners = spawners });
         foreach (var spawner in spawners)
             group.Graph(m =>
             {

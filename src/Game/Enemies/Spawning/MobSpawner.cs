@@ -249,7 +249,7 @@ public sealed class MobSpawner : Component
         var reviveTime = row.NonTouchChargerRespawnTime > 0 ? Clock.Now + row.NonTouchChargerRespawnTime : float.PositiveInfinity;
 
         // The charger is usable before the mob has vanished, but only then may the mob come back.
-        while (!IsMobGone || charger is { IsSpiritReleased: false } && (charger.IsSpiritAbsorbed || Clock.Now < reviveTime))
+        while (!IsMobGone || charger is { IsSpiritReleased: false } && (IsInUse(charger) || Clock.Now < reviveTime))
             yield return Wait.Frame;
         if (charger == null)
         {
@@ -263,6 +263,9 @@ public sealed class MobSpawner : Component
         else if (!isUsed) RespawnMob(charger.Transform, "SE_MOB_REVIVE");
         else yield return Wait.Steps(RespawnAfter(row.SpiritReleasedRespawnTime));
     }
+
+    /// <summary>A charger stays while it is aimed at, or the click meant for it would shoot at the mob that takes its place.</summary>
+    static bool IsInUse(Charger charger) => charger.IsSpiritAbsorbed || charger.PointingCount > 0;
 
     Charger? PlaceCharger(Spirit.SpiritType element)
     {

@@ -70,13 +70,14 @@ static class RelayRidge
         var ridge = area.KeepOpen(kit.RisingRidge(peak + Vector3.UnitZ * 12.8f, length: 9, area.Map));
 
         var mobs = kit.ForChild(area.Mobs);
-        SceneObject[] spawners =
+        MobSpawner[] spawners =
         [
-            mobs.Spawner(new Foe(MobSpecies.Kite, Fire, peak + Vector3.UnitZ * 4)).Object,
+            mobs.Spawner(new Foe(MobSpecies.Kite, Fire, peak + Vector3.UnitZ * 4)),
             .. Kit.Sides.Select(side =>
-                mobs.Spawner(new Foe(MobSpecies.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true }).Object),
+                mobs.Spawner(new Foe(MobSpecies.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true })),
         ];
-        area.WhenSolved(() => ridge.IsIn("On"), new CloseMobSpawner { MobSpawners = spawners });
+        area.Mobs.Add(new GroupAlarm { Spawners = spawners });
+        area.WhenSolved(() => ridge.IsIn("On"), new CloseMobSpawner { MobSpawners = Array.ConvertAll(spawners, s => s.Object) });
         var gong = peak + new Vector3(-3.6f, 0, 6);
         kit.Charger(peak + new Vector3(-0.6f, 0, 2.6f), Wind, "WindCharger");
         kit.StrongGong(gong, yaw: -10, Wind, goal, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
