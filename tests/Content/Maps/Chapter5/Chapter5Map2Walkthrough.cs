@@ -29,7 +29,7 @@ public sealed class Chapter5Map2Walkthrough() : Walkthrough(Chapter5Map2.Recipe,
         var gong = player.Find("Gong");
         player.Fight("the gong", human =>
         {
-            for (var tries = 0; tries < 5 && player.StateOf("RisingRidge") != "On"; tries++)
+            for (var tries = 0; tries < 5 && player.StateOf("RisingRidge") == "Off"; tries++)
             {
                 human.Fight(() => human.Senses.Chargers.Count(c => c is { Object.Active: true, SpiritType: SpiritType.Wind }) >= 2);
                 if (!human.Charge(SpiritType.Wind, isStrong: true)) continue;
@@ -37,7 +37,7 @@ public sealed class Chapter5Map2Walkthrough() : Walkthrough(Chapter5Map2.Recipe,
                 human.Shoot(gong);
                 human.Wait(seconds: 1);
             }
-            return player.StateOf("RisingRidge") == "On";
+            return player.StateOf("RisingRidge") != "Off";
         });
         FetchPartner(player);
         player.GoTo("PeakCharger", right: 5);

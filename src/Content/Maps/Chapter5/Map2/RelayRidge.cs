@@ -52,8 +52,8 @@ static class RelayRidge
     }
 
     /// <summary>
-    /// The gong wants strong Wind, but there is one charger: either Cart drops its twin. They revive until the gong has sounded and raised
-    /// the ridge to the arch.
+    /// The gong wants strong Wind, but there is one charger: either Cart drops its twin. The gong raises the ridge to the arch and ends the
+    /// fight; until then the Carts revive.
     /// </summary>
     public static void BuildPeak(AreaBuilder area)
     {
@@ -77,7 +77,7 @@ static class RelayRidge
                 mobs.Spawner(new Foe(MobSpecies.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true })),
         ];
         area.Mobs.Add(new GroupAlarm { Spawners = spawners });
-        area.WhenSolved(() => ridge.IsIn("On"), new CloseMobSpawner { MobSpawners = Array.ConvertAll(spawners, s => s.Object) });
+        area.WhenSolved(() => !ridge.IsIn("Off"), new CloseMobSpawner { MobSpawners = Array.ConvertAll(spawners, s => s.Object) });
         var gong = peak + new Vector3(-3.6f, 0, 6);
         kit.Charger(peak + new Vector3(-0.6f, 0, 2.6f), Wind, "WindCharger");
         kit.StrongGong(gong, yaw: -10, Wind, goal, kit.GlowLine(ridge, gong, gong + Vector3.UnitX * 3.6f, plateau.Rim(0)));
