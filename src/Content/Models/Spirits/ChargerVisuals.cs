@@ -1,10 +1,10 @@
 namespace Content;
 
-/// <summary>Animates a charger's emblem: full size while a spirit can be taken, small while it recharges.</summary>
+/// <summary>Animates a charger's emblem: full size while a spirit can be taken, and visibly smaller until then.</summary>
 sealed class ChargerVisuals : Component
 {
-    /// <summary>Scale while empty: just large enough to show the element.</summary>
-    const float EmptyScale = 0.2f;
+    /// <summary>While empty, the emblem is just large enough to show the element. Its scale is the square of the size.</summary>
+    const float EmptySize = 0.33f;
 
     const float ShrinkSeconds = 0.2f;
 
@@ -17,32 +17,32 @@ sealed class ChargerVisuals : Component
     public ParticleSystem Halo = null!, Sparks = null!;
     public PointLight Light = null!;
 
-    float _size, _targetSize, _resizeSeconds, _angle, _time;
+    float _size, _targetSize, _speed, _angle, _time;
 
     public void Grow(float seconds)
     {
         _targetSize = 1;
-        _resizeSeconds = seconds;
+        _speed = (1 - EmptySize) / seconds;
         Sparks.Play();
     }
 
     public void Shrink()
     {
-        _targetSize = EmptyScale;
-        _resizeSeconds = ShrinkSeconds;
+        _targetSize = EmptySize;
+        _speed = 1 / ShrinkSeconds;
     }
 
     /// <summary>Shrinks the emblem to nothing, for a charger that is decomposed or removed.</summary>
     public void Extinguish()
     {
         _targetSize = 0;
-        _resizeSeconds = ShrinkSeconds;
+        _speed = 1 / ShrinkSeconds;
         Sparks.StopEmitting();
     }
 
     protected override void OnEnable()
     {
-        _targetSize = Charger.IsDecomposed ? 0 : Charger.IsSpiritAbsorbed ? EmptyScale : 1;
+        _targetSize = Charger.IsDecomposed ? 0 : Charger.IsSpiritAbsorbed ? EmptySize : 1;
         _size = _targetSize;
     }
 
@@ -50,14 +50,15 @@ sealed class ChargerVisuals : Component
     {
         if (Charger.IsBeingRemoved && _targetSize > 0) Extinguish();
         var wasFull = _size == 1;
-        if (_size != _targetSize) _size = Maths.MoveTowards(_size, _targetSize, Clock.Delta / _resizeSeconds);
+        if (_size != _targetSize) _size = Maths.MoveTowards(_size, _targetSize, Clock.Delta * _speed);
         if (_size == 1 && !wasFull) Sparks.Emit(12);
 
         _time += Clock.Delta;
-        _angle += Maths.Lerp(EmptySpinDegreesPerSecond, FullSpinDegreesPerSecond, _size) * Clock.Delta;
-        Emblem.LocalScale = new Vector3(Maths.SmoothStep(_size) * (1 + 0.03f * MathF.Sin(_time * 2.4f)));
+        var scale = _size * _size;
+        _angle += Maths.Lerp(EmptySpinDegreesPerSecond, FullSpinDegreesPerSecond, scale) * Clock.Delta;
+        Emblem.LocalScale = new Vector3(scale * (1 + 0.03f * MathF.Sin(_time * 2.4f)));
         Emblem.LocalRotation = Maths.Euler(0, _angle, 0);
-        Halo.SizeFactor = _size;
-        Light.Intensity = 0.9f * _size;
+        Halo.SizeFactor = scale;
+        Light.Intensity = 0.9f * scale;
     }
 }

@@ -91,6 +91,9 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     ClickRefusal _refusal;
     float _refusedAt;
 
+    /// <summary>The trigger was pressed while this charger's spirit was growing back. The hand takes it once it is ready.</summary>
+    Charger? _awaitedCharger;
+
     public HandDeviceControlAction()
     {
         Pointer = new HandPointer(this);
@@ -169,11 +172,15 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         if (_isTriggerDown)
         {
             _isTriggerDown = false;
-            var refusal = Pointer.FindRefusal();
-            isHandled = Device.IsHoldingDevice && HandleDownTriggerAction();
-            if (isHandled) OnHandleDownTriggered?.Invoke();
-            // Whoever shoots at an empty charger wanted another spirit of it.
-            Refuse(isHandled && refusal != ClickRefusal.ChargerEmpty ? ClickRefusal.None : refusal);
+            var refusal = Pointer.FindRefusal(out var emptyCharger);
+            _awaitedCharger = emptyCharger is { IsGrowing: true } && (Spirits.HoldSpirit == null || emptyCharger.CanLevelUp(Device))
+                ? emptyCharger : null;
+            if (_awaitedCharger == null)
+            {
+                isHandled = PressTrigger();
+                // Whoever shoots at an empty charger wanted another spirit of it.
+                Refuse(isHandled && refusal != ClickRefusal.ChargerEmpty ? ClickRefusal.None : refusal);
+            }
         }
         if (_isTriggerUp)
         {
@@ -186,7 +193,16 @@ public sealed class HandDeviceControlAction : HandDeviceAction
             return;
         }
         if (!isHandled) Pointer.Update();
+        if (_awaitedCharger != null) AwaitCharger(_awaitedCharger);
         Spirits.Carry();
+    }
+
+    /// <summary>Waits as long as the hand keeps pointing at the charger.</summary>
+    void AwaitCharger(Charger charger)
+    {
+        if (Pointer.CurrentPointable == charger) PressTrigger();
+        else if (charger.IsGrowing && Pointer.FindRefusal(out var ahead) != ClickRefusal.None && ahead == charger) return;
+        _awaitedCharger = null;
     }
 
     protected override void PhysicsStep()
@@ -207,6 +223,14 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     }
 
     /// <summary>Returns true when the press had an effect.</summary>
+    bool PressTrigger()
+    {
+        if (!Device.IsHoldingDevice || !HandleDownTriggerAction()) return false;
+        OnHandleDownTriggered?.Invoke();
+        return true;
+    }
+
+    /// <summary>Does what the trigger is for at the current target. Returns whether there was anything to do.</summary>
     bool HandleDownTriggerAction()
     {
         if (Magnet.IsHolding) return false;

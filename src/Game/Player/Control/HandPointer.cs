@@ -123,29 +123,32 @@ public sealed partial class HandPointer
         return CurrentHitInfo.Pointable.Alive() is { IsEnabled: true } pointable && MayPointAt(pointable) ? pointable : null;
     }
 
-    /// <summary>Why the hand can't use what lies straight ahead.</summary>
-    internal ClickRefusal FindRefusal()
+    /// <summary>Why the hand can't use what lies straight ahead. Also returns the charger, if it is an empty one.</summary>
+    internal ClickRefusal FindRefusal(out Charger? emptyCharger)
     {
-        if (_action.Magnet.IsHolding || !Device.Has(ControlFunctionsMask)) return ClickRefusal.None;
+        emptyCharger = null;
+        if (_action.CanUseTarget || _action.Magnet.IsHolding || !Device.Has(ControlFunctionsMask)) return ClickRefusal.None;
         if (!Meets(Device._Tip.Position, out var hit)) return ClickRefusal.None;
         // A ray doesn't meet the collider that it starts in.
         Meets(hit.Point + Device._Tip.Forward * 0.01f, out var behind);
         if (_action.Spirits.HoldSpirit != null)
         {
             // Spirits fly over chargers, so the player may mean something behind it.
-            var isMeant = Charger.IsEmptyTarget(hit.Collider!) && behind.Collider?.Body == null;
-            return isMeant ? hit.Collider!.Object.Get<Charger>()!.Refusal : ClickRefusal.None;
+            if (Charger.IsEmptyTarget(hit.Collider!) && behind.Collider?.Body == null) emptyCharger = hit.Collider!.Object.Get<Charger>();
+            return emptyCharger?.Refusal ?? ClickRefusal.None;
         }
         if (hit.Collider!.Object.Get<Lattice>() != null)
         {
             return behind.Collider?.Object.GetInParents<Pointable>() is { IsEnabled: true } seen && MayPointAt(seen)
                 ? ClickRefusal.BehindLattice : ClickRefusal.None;
         }
-        return hit.Collider.Object.GetInParents<Pointable>() switch
+        var pointable = hit.Collider.Object.GetInParents<Pointable>();
+        emptyCharger = pointable as Charger;
+        return pointable switch
         {
             null => ClickRefusal.None,
             Grabbable or WarpStone when IsOtherHandGrabbing => ClickRefusal.CarriesAlready,
-            var pointable => pointable.Refusal,
+            _ => pointable.Refusal,
         };
 
         bool Meets(Vector3 from, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(

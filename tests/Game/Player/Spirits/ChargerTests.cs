@@ -46,6 +46,23 @@ public sealed class ChargerTests : IDisposable
         Assert.InRange(at - shot, 0.4f, 0.6f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_press_at_a_charger_whose_spirit_is_growing_back_takes_it_once_it_is_ready(bool holdsAnother)
+    {
+        var used = Put(SpiritType.Fire, x: -2);
+        var other = Put(SpiritType.Fire, x: 2);
+        _room.Press(used.Object);
+        _room.Press(SceneObject.Create("Aside", o => o.Transform.Position = new(0, 1, 9)));
+        if (holdsAnother) _room.Press(other.Object);
+        Assert.True(used.IsGrowing);
+        _room.Press(used.Object);
+        Assert.Equal(holdsAnother, _room.Right.HoldSpirit != null);
+        _room.Game.Run(seconds: 1.5f);
+        Assert.Equal(holdsAnother, _room.Right.HoldSpirit!.IsLevelUp);
+    }
+
     [Fact]
     public void A_hand_takes_from_the_charger_behind_an_empty_one()
     {
