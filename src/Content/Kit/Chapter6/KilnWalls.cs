@@ -23,15 +23,18 @@ public static class KilnWallPieces
 
     /// <summary>
     /// The walls of a regular polygon, with a pier at each corner. Side 0 lies towards +Z, <paramref name="distance"/> from the centre,
-    /// and the sides are counted clockwise; those listed in <paramref name="without"/> are left out. Returns the width of a side.
+    /// and the sides are counted clockwise; those listed in <paramref name="without"/> are left out. A side that another room has built
+    /// already, with the piers at its ends, is the <paramref name="sharedSide"/>. Returns the width of a side.
     /// </summary>
-    public static float Rotunda(this Kit kit, Vector3 at, float distance, float height, int sides, params int[] without)
+    public static float Rotunda(
+        this Kit kit, Vector3 at, float distance, float height, int sides, int? sharedSide = null, params int[] without)
     {
         var width = 2 * distance * MathF.Tan(MathF.PI / sides);
         for (var i = 0; i < sides; i++)
         {
             var yaw = i * 360f / sides;
-            if (!without.Contains(i)) kit.Wall(at + Polar(yaw, distance), width, height, yaw);
+            if (i != sharedSide && !without.Contains(i)) kit.Wall(at + Polar(yaw, distance), width, height, yaw);
+            if (i == sharedSide || i + 1 == sharedSide) continue;
             kit.AddStaticMesh(kit.Put("Pier", at + Polar(yaw + 180f / sides, distance / MathF.Cos(MathF.PI / sides))), m => m
                 .Lacquer(Palette.Ink).Prism(8, 0.5f, 0.9f, 0.06f)
                 .Lacquer(Porcelain * 0.85f).Prism(8, 0.4f, height)

@@ -20,8 +20,9 @@ static class WaveRoom
     public static SceneObject BuildHall(AreaBuilder area, Vector3 center, float distance, int sides, int exitSide, bool hasEntrance)
     {
         var kit = area.Kit;
-        kit.GlazeFloor(center, distance / MathF.Cos(MathF.PI / sides) + 0.2f);
-        var width = kit.Rotunda(center, distance, Height, sides, hasEntrance ? [exitSide, sides / 2] : [exitSide]);
+        // The floors of both halls reach under the wall between them, one just below the other.
+        kit.GlazeFloor(center with { Y = hasEntrance ? -0.01f : 0 }, distance / MathF.Cos(MathF.PI / sides) + 0.2f);
+        var width = kit.Rotunda(center, distance, Height, sides, sharedSide: hasEntrance ? sides / 2 : null, without: exitSide);
         kit.KilnCupola(center with { Y = Height }, distance + 0.5f, distance, sides);
         kit.Chandelier(center with { Y = 5.6f }, radius: distance * 0.42f, drop: Height + distance * 0.9f - 5.6f);
         var yaw = exitSide * 360f / sides;
