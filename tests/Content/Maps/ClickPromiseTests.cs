@@ -121,6 +121,26 @@ public sealed class ClickPromiseTests
         }
     }
 
+    [Theory]
+    [InlineData(0.8f, false)]
+    [InlineData(2.5f, true)]
+    public void A_shot_over_an_empty_charger_that_closely_misses_a_target_was_not_meant_for_the_charger(float missMetres, bool isExplained)
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Charger(new(-4, 0, 6), Spirit.SpiritType.Fire);
+            kit.Gong(new(missMetres - 4, 0, 8), yaw: 0, Spirit.SpiritType.Fire);
+        });
+        var game = yard.Game;
+        var controls = game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(-4, 0, 1), Quaternion.Identity);
+        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
+        game.Press(KeyCode.MouseLeft).Run(seconds: 2);
+        game.Press(KeyCode.MouseLeft).Run(seconds: 1);
+        Assert.Null(Player.Instance.RightHandDevice.HoldSpirit);
+        Assert.Equal(isExplained, game.Texts.Any(text => text.StartsWith("Empty until")));
+    }
+
     [Fact]
     public void A_target_out_of_reach_is_marked_as_too_far()
     {

@@ -7,6 +7,9 @@ public sealed partial class HandPointer
 {
     const float PointerRadius = 0.04f, DirectRadius = 0.001f;
 
+    /// <summary>How closely a shot must pass by a target to be meant for it.</summary>
+    const float ShotMargin = 0.5f;
+
     /// <summary>Seconds for which the pointer stays off after the tip has left a wall.</summary>
     const float DevicePosInvalidCooldownTime = 0.1f;
 
@@ -134,8 +137,10 @@ public sealed partial class HandPointer
         if (_action.Spirits.HoldSpirit != null)
         {
             // Spirits fly over chargers, so the player may mean something behind it.
-            if (Charger.IsEmptyTarget(hit.Collider!) && behind.Collider?.Body == null) emptyCharger = hit.Collider!.Object.Get<Charger>();
-            return emptyCharger?.Refusal ?? ClickRefusal.None;
+            var range = behind.Collider == null ? _action._MaxPointerLength : behind.Distance;
+            if (!Charger.IsEmptyTarget(hit.Collider!) || WouldPassTarget(hit.Point, range)) return ClickRefusal.None;
+            emptyCharger = hit.Collider!.Object.Get<Charger>()!;
+            return emptyCharger.Refusal;
         }
         if (hit.Collider!.Object.Get<Lattice>() != null)
         {
@@ -154,6 +159,17 @@ public sealed partial class HandPointer
         bool Meets(Vector3 from, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
             from, Device._Tip.Forward, out hit, _action._MaxPointerLength, _action._PointerHitLayerMask,
             fromCollider: Player.Instance._FootCollider);
+    }
+
+    /// <summary>Whether a shot would come close to something that it acts on, within this range beyond the point.</summary>
+    bool WouldPassTarget(Vector3 point, float range)
+    {
+        var hits = RaycastResultsCache.Value;
+        PhysicsUtils.SphereCastAllNonAlloc(
+            point, ShotMargin, Device._Tip.Forward, out _, out var count, hits, range, _action._PointerHitLayerMask);
+        var isAny = Array.FindIndex(hits, 0, count, static hit => SpiritCollisionController.IsTarget(hit.Collider)) >= 0;
+        Array.Clear(hits, 0, count);
+        return isAny;
     }
 
     /// <summary>Neither the player nor the device's tip is inside a wall.</summary>
