@@ -46,14 +46,14 @@ public sealed class StaticMeshBuilder
     /// </summary>
     public Mesh Build(string name, Func<Mesh, int, Mesh> finish)
     {
-        var regions = _regions.Values.ToArray();
+        var regions = _regions.ToArray();
         var levels = MeshDetail.ToleranceMetres.Length;
         var meshes = new Mesh[regions.Length * levels];
         var occluders = new Vector3[regions.Length][];
         Parallel.For(0, meshes.Length, i =>
         {
             var builder = new MeshBuilder();
-            foreach (var piece in regions[i / levels])
+            foreach (var piece in regions[i / levels].Value)
                 MeshDetail.Add(builder, piece.Mesh, piece.Shape, piece.Triangles, piece.Matrix, i % levels);
             var mesh = builder.Build(name);
             if (i % levels == MeshDetail.ShadowLevel) occluders[i / levels] = OccludersIn(mesh);
@@ -64,10 +64,7 @@ public sealed class StaticMeshBuilder
         var indices = new int[meshes.Sum(m => m.IndexCount)];
         int vertexCount = 0, indexCount = 0;
         var clusters = meshes.Chunk(levels).Select((region, i) =>
-        {
-            var isMatt = region[0].Vertices.All(v => v.Gloss == 0);
-            return new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append), occluders[i], isMatt);
-        }).ToArray();
+            new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append), occluders[i], regions[i].Key.IsMatt)).ToArray();
         return new Mesh(name, vertices, indices) { Clusters = clusters };
 
         ClusterLevel Append(Mesh mesh)
