@@ -8,7 +8,7 @@ public sealed class MeshRenderer : Renderer
     /// <summary>The mesh was merged from static pieces.</summary>
     public bool IsPartOfStaticBatch;
 
-    IndexRanges[]? _visibleRanges, _shadowRanges;
+    VisibleClusters? _visibleClusters, _shadowCasters;
     Bounds _bounds;
     (Mesh? Mesh, int Version, int Place) _boundsKey;
 
@@ -38,25 +38,16 @@ public sealed class MeshRenderer : Renderer
                 occlusion.Add(cluster.Occluders, Transform.Matrix);
     }
 
-    static IndexRanges[] RangesByLight() =>
-    [
-        .. from gloss in new[] { ShaderVariant.Plain, ShaderVariant.Matt }
-           from shadows in new[] { ShaderVariant.Plain, ShaderVariant.Shadows }
-           from lamps in new[] { ShaderVariant.Plain, ShaderVariant.Lamps }
-           select new IndexRanges(gloss | shadows | lamps),
-    ];
-
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Mesh == null) return;
         var matrix = _pose.At(Transform, view);
         if (Mesh.Clusters is { } clusters)
         {
-            foreach (var ranges in list.IsForShadows ? _shadowRanges ??= [new(ShaderVariant.Plain)] : _visibleRanges ??= RangesByLight())
-            {
-                ranges.Select(clusters, matrix, list, view);
+            var visible = list.IsForShadows ? _shadowCasters ??= new() : _visibleClusters ??= new();
+            visible.Select(clusters, matrix, list, view);
+            foreach (var ranges in visible.ByLight)
                 if (ranges.Count > 0) Draw(list, view, Mesh, 0, matrix, ranges: ranges);
-            }
             return;
         }
         var isPlain = Array.TrueForAll(Materials, static m => m.IsPlain);

@@ -25,10 +25,20 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
         _mixer = Input("ColorGradientMixerMatrix" + suffix), _contrast = Input("ColorGradientContrast" + suffix),
         _gamma = Input("ColorGradientGamma" + suffix);
 
+    Vector4 _scale, _offset;
+    bool _isThick;
+
     public ValueStore Values { get; } = new();
 
     /// <summary>Whether a global value is packed here, so that it has an effect although no shader declares it.</summary>
     public static bool Reads(string name) => Inputs.Contains(name);
+
+    /// <summary>Whether there is any fog between the eye and a box.</summary>
+    public bool Reaches(in Bounds bounds, Vector3 eye)
+    {
+        var farthest = Vector3.Max(Vector3.Abs(bounds.Min - eye), Vector3.Abs(bounds.Max - eye)).Length();
+        return _isThick || farthest * _scale.X + _offset.X > 0 || bounds.Min.Y * _scale.Z + _offset.Z > 0;
+    }
 
     /// <summary>Updates the values and returns the cheapest shader variant that they allow.</summary>
     public ShaderVariant Update()
@@ -47,10 +57,12 @@ sealed class FogAndGrading(string fogSuffix, string suffix)
 
         float perMetre = 1 / MathF.Max(Value(_length).X, 0.001f), upScale = Value(_upScale).X, downScale = Value(_downScale).X;
         float height = Value(_height).X, spread = Value(_spread).X;
-        Values.Set(FogScale, new Vector4(perMetre, upScale, -downScale, 0));
-        Values.Set(FogOffset,
-            new Vector4(-Value(_distance).X * perMetre, -(height + spread) * upScale, (height - spread) * downScale, 0));
-        return near.W > 0 || up.W > 0 ? ShaderVariant.ThickFog : ShaderVariant.Plain;
+        _scale = new Vector4(perMetre, upScale, -downScale, 0);
+        _offset = new Vector4(-Value(_distance).X * perMetre, -(height + spread) * upScale, (height - spread) * downScale, 0);
+        _isThick = near.W > 0 || up.W > 0;
+        Values.Set(FogScale, _scale);
+        Values.Set(FogOffset, _offset);
+        return _isThick ? ShaderVariant.ThickFog : ShaderVariant.Plain;
     }
 
     ShaderVariant UpdateGrading()

@@ -98,12 +98,13 @@ sealed unsafe class ForwardRenderer : IDisposable
         _shadow.Resize(settings.GraphicsTier > 1 ? settings.ShadowMapSize * 2 : settings.ShadowMapSize);
         if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance, HashStaticCasters());
         var hasLamps = _lights.Write(_passValues, view);
-        Collect(view, hasShadows);
         SetView(view, hasShadows, hasLamps);
+        Collect(view, hasShadows);
 
         if (hasShadows) DrawShadows();
         _target!.Bind();
-        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        // The sky covers what nothing else does. A GPU is faster if it needn't keep the old colours.
+        _gl.Clear(_isSoftware ? ClearBufferMask.DepthBufferBit : ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         DrawPass(Pass.World, view);
         if (samples == 0 && settings.ShaderLevel > 0) AntiAlias();
         else if (samples == 0) Resolve();
@@ -330,10 +331,9 @@ sealed unsafe class ForwardRenderer : IDisposable
                 variant |= ShaderVariant.Textured;
             if (call.Ranges is { Light: var light })
             {
-                variant &= light | ~(ShaderVariant.Shadows | ShaderVariant.Lamps);
-                variant |= light & ShaderVariant.Matt;
-                // The grain is too fine to be seen as far away as that.
-                if (!light.HasFlag(ShaderVariant.Shadows)) variant |= ShaderVariant.Grainless;
+                variant &= light | ~ShaderVariant.Local;
+                variant |= light & (ShaderVariant.Matt | ShaderVariant.Distant);
+                if (light.HasFlag(ShaderVariant.Distant)) variant |= ShaderVariant.Grainless;
             }
         }
         if (call.Mesh.HasBones) variant |= ShaderVariant.Bones;

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The parts of a mesh's index buffer that one draw call draws, nearest first. In a view, a mesh takes one for each combination of light
-/// that it needs.
-/// </summary>
+/// <summary>The parts of a mesh's index buffer that one draw call draws, nearest first.</summary>
 sealed class IndexRanges(ShaderVariant light)
 {
     const float OccluderMetres = 12;
@@ -24,30 +21,9 @@ sealed class IndexRanges(ShaderVariant light)
     /// <summary>The number of ranges that a depth pass draws: in a view, those near enough to hide much of what is behind them.</summary>
     public int OccluderCount { get; private set; }
 
-    /// <summary>Chooses a mesh's clusters, and their level of detail, for a draw list.</summary>
-    public void Select(MeshCluster[] clusters, in Matrix4x4 matrix, DrawList list, in ViewPoint view)
-    {
-        Count = Triangles = OccluderCount = 0;
-        // Only valid while the mesh stands upright.
-        var eye = matrix.M22 > 0.9999f && !list.IsForShadows ? view.Eye.Position - matrix.Translation : new Vector3(float.NegativeInfinity);
-        foreach (var cluster in clusters)
-        {
-            var bounds = cluster.Bounds.Transformed(matrix);
-            if (!list.Frustum.Intersects(bounds) || (list.Lights?.LightOn(bounds, cluster.IsMatt) ?? light) != light) continue;
-            var part = cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)].SeenFrom(eye);
-            if (part.Count == 0 || list.Occlusion?.Hides(bounds) == true) continue;
-            Add(part, Vector3.Distance(bounds.ClosestPoint(view.Eye.Position), view.Eye.Position));
-        }
-        if (!list.IsForShadows) Array.Sort(_distances, _parts, 0, Count);
-        for (var i = 0; i < Count; i++)
-        {
-            if (list.IsForShadows || _distances[i] < OccluderMetres) OccluderCount++;
-            Lengths[i] = (uint)_parts[i].Count;
-            Offsets[i] = _parts[i].First * sizeof(int);
-        }
-    }
+    public void Clear() => Count = Triangles = OccluderCount = 0;
 
-    void Add(MeshPart part, float distance)
+    public void Add(MeshPart part, float distance)
     {
         if (Count == _parts.Length)
         {
@@ -59,5 +35,16 @@ sealed class IndexRanges(ShaderVariant light)
         _distances[Count] = distance;
         _parts[Count++] = part;
         Triangles += part.Count / 3;
+    }
+
+    public void Finish(bool isForShadows)
+    {
+        if (!isForShadows) Array.Sort(_distances, _parts, 0, Count);
+        for (var i = 0; i < Count; i++)
+        {
+            if (isForShadows || _distances[i] < OccluderMetres) OccluderCount++;
+            Lengths[i] = (uint)_parts[i].Count;
+            Offsets[i] = _parts[i].First * sizeof(int);
+        }
     }
 }

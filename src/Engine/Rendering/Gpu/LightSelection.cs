@@ -9,6 +9,9 @@ sealed class LightSelection(ShadowMap shadow, bool isSoftware)
     const int MaxLights = 4;
     const float MaxDistanceMetres = 45;
 
+    /// <summary>From here on, neither the paper's grain nor the soft edges of shadows can be seen.</summary>
+    const float DistantMetres = 15;
+
     /// <summary>A light fades over this distance before another replaces it, so that it does not pop.</summary>
     const float FadeMetres = 3;
 
@@ -17,14 +20,19 @@ sealed class LightSelection(ShadowMap shadow, bool isSoftware)
         [.. new[] { "LightX", "LightY", "LightZ", "LightFalloff", "LightRed", "LightGreen", "LightBlue" }.Select(ShaderValue.Id)];
 
     readonly List<PointLight> _chosen = [];
+    Vector3 _eye;
 
-    /// <summary>
-    /// The light that reaches any of the surfaces in a box. In software, matt ones are worth a draw call of their own.
-    /// </summary>
-    public ShaderVariant LightOn(in Bounds bounds, bool isMatt)
+    /// <summary>In software, surfaces that are matt, distant or free of fog are worth draw calls of their own.</summary>
+    bool _savesPixelWork;
+
+    /// <summary>The light and fog that reach any of the surfaces in a box, and how closely they are seen.</summary>
+    public ShaderVariant LightOn(in Bounds bounds, float distance, bool isMatt)
     {
-        var variant = isMatt && isSoftware ? ShaderVariant.Matt : ShaderVariant.Plain;
-        if (shadow.Shades(bounds)) variant |= ShaderVariant.Shadows;
+        var variant = shadow.Shades(bounds) ? ShaderVariant.Shadows : ShaderVariant.Distant;
+        if (_savesPixelWork && isMatt) variant |= ShaderVariant.Matt;
+        if (_savesPixelWork && distance > DistantMetres) variant |= ShaderVariant.Distant;
+        if (!_savesPixelWork || variant.HasFlag(ShaderVariant.Distant) || FogAndGrading.Normal.Reaches(bounds, _eye))
+            variant |= ShaderVariant.Fogged | ShaderVariant.ThickFog;
         foreach (var light in _chosen)
         {
             var position = light.Transform.Position;
@@ -38,6 +46,8 @@ sealed class LightSelection(ShadowMap shadow, bool isSoftware)
     public bool Write(ValueStore values, in ViewPoint view)
     {
         _chosen.Clear();
+        _eye = view.Eye.Position;
+        _savesPixelWork = isSoftware && RenderSettings.Current.ShaderLevel > 0;
         // The runner-up is kept too: it sets the distance at which the others fade.
         Span<(float Distance, int Index)> nearest = stackalloc (float, int)[MaxLights + 1];
         nearest.Fill((MaxDistanceMetres, -1));

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>
 /// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
 /// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, with a texture, with a
-/// gamma in the colour grading, with fog, with fog that also hangs near the eye or above a height, and without gloss.
+/// gamma in the colour grading, with fog, with fog that also hangs near the eye or above a height, without gloss, and too far away for
+/// soft edges of shadows.
 /// They matter in software, which runs both sides of every branch in a shader. "Gimmick" compiles the same code, but its programs keep
 /// the uniforms of the gimmicks' fog and grading apart from the others.
 /// </summary>
@@ -13,15 +14,19 @@ namespace Engine;
 enum ShaderVariant
 {
     Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
-    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, ThickFog = 8192, Matt = 16384,
+    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, ThickFog = 8192, Matt = 16384, Distant = 32768,
     PostEffects = Graded | Gamma | Fogged | ThickFog,
+
+    /// <summary>What reaches only some of the surfaces in a view.</summary>
+    Local = Shadows | Lamps | Fogged | ThickFog,
 }
 
 /// <summary>Compiles and caches the shaders in the "Shaders" folder beside the program. "Common.glsl" is prepended to each.</summary>
 sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
 {
     const ShaderVariant Lighting =
-        ShaderVariant.PlainLight | ShaderVariant.FineLight | ShaderVariant.Shadows | ShaderVariant.Lamps | ShaderVariant.Matt;
+        ShaderVariant.PlainLight | ShaderVariant.FineLight | ShaderVariant.Shadows | ShaderVariant.Lamps | ShaderVariant.Matt
+        | ShaderVariant.Distant;
 
     readonly Dictionary<(string, ShaderVariant), ShaderProgram?> _programs = [];
     readonly string _common = ShaderSources.Read("Common");
@@ -60,11 +65,13 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
             string Stage(string stage, string text) =>
                 "#version 330 core\n"
                 + Define(stage, true)
+                + Define("SOFTWARE", isSoftware)
                 + Define("CUSTOM_VERTEX", movesVertices)
                 + Define("BONES", variant.HasFlag(ShaderVariant.Bones))
                 + Define("GRADED", variant.HasFlag(ShaderVariant.Graded))
                 + Define("FADES_NEAR", variant.HasFlag(ShaderVariant.FadesNear))
                 + Define("GRAINLESS", variant.HasFlag(ShaderVariant.Grainless))
+                + Define("DISTANT", variant.HasFlag(ShaderVariant.Distant))
                 + Define("PLAIN_LIGHT", variant.HasFlag(ShaderVariant.PlainLight))
                 + Define("FINE_LIGHT", variant.HasFlag(ShaderVariant.FineLight))
                 + Define("SHADOWS", variant.HasFlag(ShaderVariant.Shadows))

@@ -157,10 +157,9 @@ vec3 graded(vec3 c)
 vec3 finished(vec3 c)
 {
 #ifdef FOGGED
-    return graded(fogged(c, 1));
-#else
-    return c;
+    c = fogged(c, 1);
 #endif
+    return graded(c);
 }
 
 #ifdef VERTEX
@@ -283,7 +282,7 @@ float noise(vec2 p)
     return mix(mix(hash(i), hash(i + vec2(1, 0)), f.x), mix(hash(i + vec2(0, 1)), hash(i + vec2(1, 1)), f.x), f.y);
 }
 
-// The share of sunlight that arrives, from several PCF taps. Shadows fade out at the edge of the shaded area.
+// The share of sunlight that arrives, from several PCF taps where soft edges can be seen. Shadows fade out at the edge of the shaded area.
 float shadowFactor()
 {
 #ifndef SHADOWS
@@ -291,8 +290,14 @@ float shadowFactor()
 #else
     vec3 map = shadowMapPos;
     float d = 0.75 * ShadowTexel;
-#ifdef PLAIN_LIGHT
+#if defined(PLAIN_LIGHT) || defined(DISTANT) && !defined(FINE_LIGHT)
     float shade = texture(ShadowMap, map);
+#elif defined(SOFTWARE) && !defined(FINE_LIGHT) && !defined(BONES)
+    // Lookups are slow in software: each of 2 x 2 pixels takes one, and their derivatives give the average.
+    vec2 side = 1 - 2 * fract(gl_FragCoord.xy * 0.5);
+    float shade = texture(ShadowMap, map + vec3(side * 1.6 + vec2(side.y, -side.x) * 0.8, 0) * ShadowTexel);
+    shade += dFdx(shade) * side.x;
+    shade += dFdy(shade) * side.y;
 #else
     float shade = texture(ShadowMap, map + vec3(0, d * 2, 0)) + texture(ShadowMap, map + vec3(d * 1.73, -d, 0))
                 + texture(ShadowMap, map + vec3(d * -1.73, -d, 0));
