@@ -175,6 +175,30 @@ public sealed class LightAndDetailTests : EngineFixture
     }
 
     [Fact]
+    public void Fog_covers_static_scenery_that_is_far_away_and_mist_what_is_low()
+    {
+        Color red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
+        var weather = new Weather { FogDistance = 9, FogLength = 1, Fog = green, MistHeight = -3, MistDepth = 0.5f, Mist = blue };
+        Vector3 near = new(-2, 0, 6), far = new(5, 0, 14), low = new(0, -5, 10);
+        var kit = new Kit(At(0, 0, 0), Palette.Of(1));
+        kit.Root.Add(new Surroundings { Weather = weather });
+        kit.AddStaticMesh(kit.Root, m =>
+        {
+            foreach (var at in (Vector3[])[near, far, low]) m.Paint(red).At(at.X, at.Y, at.Z).Box(new(2, 2, 2));
+        });
+        Steps(1);
+        var image = Render();
+        Assert.Equal("red green blue", $"{Hue(near)} {Hue(far)} {Hue(low)}");
+
+        string Hue(Vector3 at)
+        {
+            var slope = new Vector2(at.X, -at.Y) / (at.Z - 1) / MathF.Tan(32.5f * Maths.DegToRad);
+            var color = image[(int)(128 + slope.X * 128), (int)(128 + slope.Y * 128)];
+            return color.R > MathF.Max(color.G, color.B) ? "red" : color.G > color.B ? "green" : "blue";
+        }
+    }
+
+    [Fact]
     public void Contact_shade_darkens_the_floor_at_the_foot_of_a_wall()
     {
         RenderSettings.Current.Shadows = false;
