@@ -209,8 +209,7 @@ public sealed class Magnet
         _soundLoopTimer?.Stop();
         var velocity = grabbable._Rigidbody.Velocity;
         if (IsTooHeavy) velocity.Y = MathF.Min(velocity.Y, 0);
-        // An object that is let go in its glide would overshoot the place.
-        if (_steering.IsOverDropTarget) velocity = Vector3.UnitY * MathF.Min(velocity.Y, 0);
+        velocity = _steering.LimitToDropTarget(velocity);
         _tether.Destroy();
         _heavyLimit.Revert();
         grabbable._Rigidbody.Velocity = velocity.ClampMagnitude(0, MaxReleaseSpeed);

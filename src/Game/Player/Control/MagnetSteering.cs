@@ -24,6 +24,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>The object comes to a drop target from above: by this much for each metre of distance, up to a limit.</summary>
     const float ApproachSlope = 0.5f, MaxApproachMetres = 0.8f;
 
+    /// <summary>About how long an object that is let go on the way to its place takes to the ground.</summary>
+    const float FallSeconds = 0.6f;
+
     /// <summary>An object that has been snagged beside the pointer for this long is drawn in, at this speed in m/s.</summary>
     const float SnaggedSeconds = 0.6f, DrawInSpeed = 5;
 
@@ -65,8 +68,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>The place that the held object is gliding to.</summary>
     public DropTarget? DropTarget { get; private set; }
 
-    public bool IsOverDropTarget => DropTarget is { } target
-        && (target.Transform.Position - tether.Held.Bounds.Center).Flat().Length() < target._RadiusMetres;
+    public bool IsOverDropTarget => DropTarget is { } target && FlatOffsetTo(target).Length() < target._RadiusMetres;
 
     bool CarriesPartner => Partner.IsExists && Partner.Instance.Fetters is { IsMountedPartner: true } fetters
         && fetters.Grabbable == Held;
@@ -86,13 +88,20 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     }
 
     /// <summary>Returns the place that would take the held object from a hand that pointed along this ray.</summary>
-    public DropTarget? FindDropTarget(Vector3 from, Vector3 direction)
+    public DropTarget? FindDropTarget(Vector3 from, Vector3 direction) =>
+        FindPlace(from, direction) is { } target
+        && !(Player.Instance.IsMoving && Vector3.Distance(from, target.Transform.Position) < WalkingPastMetres) ? target : null;
+
+    /// <summary>
+    /// Returns the velocity with which an object that is let go now lands on the place that the hand points at. Its own speed, from the
+    /// glide or the player's walk, would carry it metres beyond.
+    /// </summary>
+    public Vector3 LimitToDropTarget(Vector3 velocity)
     {
-        if (Game.DropTarget.Find(Held, from, direction) is not { } target) return null;
-        var position = target.Transform.Position;
-        if (_caughtAt is { } start && Vector3.Distance(start, position) < LeavingMetres) return null;
-        if (target == _pointedAt && _pulledAway > PulledAwayMetres) return null;
-        return Player.Instance.IsMoving && Vector3.Distance(from, position) < WalkingPastMetres ? null : target;
+        if (FindPlace(Tip.Position, Tip.Forward) is not { } target) return velocity;
+        var offset = FlatOffsetTo(target);
+        var speed = MathF.Min(velocity.Flat().Length(), offset.Length() / FallSeconds);
+        return offset.Normalized() * speed + Vector3.UnitY * MathF.Min(velocity.Y, 0);
     }
 
     public void RecordHandMotion()
@@ -131,6 +140,15 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         StepFollowSpeed(normalFollowSpeed, distance);
         MoveOrigin(distance);
         MoveHandEnd();
+    }
+
+    Vector3 FlatOffsetTo(DropTarget target) => (target.Transform.Position - tether.Held.Bounds.Center).Flat();
+
+    DropTarget? FindPlace(Vector3 from, Vector3 direction)
+    {
+        if (Game.DropTarget.Find(Held, from, direction) is not { } target) return null;
+        if (_caughtAt is { } start && Vector3.Distance(start, target.Transform.Position) < LeavingMetres) return null;
+        return target == _pointedAt && _pulledAway > PulledAwayMetres ? null : target;
     }
 
     void MoveOrigin(float distance)

@@ -56,6 +56,35 @@ public sealed class DropTargetTests
         float Offset() => (crate.Transform.Position - plate.Transform.Position).Flat().Length();
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.1f)]
+    [InlineData(0.3f)]
+    public void The_partner_lands_on_the_place_before_which_the_player_has_just_stopped(float secondsAfterStop)
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Floor(new(0, 0, -20), width: 16, depth: 26);
+            kit.Put("Shelter", new(0, 0, -12), 0, o => kit.AddDropTarget(o, default, hover: 0.55f, ringRadius: 0.85f, _ => true));
+        });
+        var desk = yard.Game.UseDesktopControls();
+        var fetters = Partner.Instance.Fetters;
+        Partner.Instance.Teleport(new(1, 0, 0), Quaternion.Identity, new(0, 0, 0), Quaternion.Identity);
+        Player.Instance.WarpTo(new(0, 0, 3), Maths.Euler(0, 180, 0));
+        yard.Game.Run(seconds: 1);
+        DesktopAimTests.LookAt(yard.Game, desk, fetters.Transform.Position);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.RunUntil(() => fetters.IsMountedPartner).Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, new(0, 0.9f, -12));
+        desk.Set(KeyCode.W, true);
+        yard.Game.RunUntil(() => Player.Instance.Transform.Position.Z < -9.5f);
+        desk.Set(KeyCode.W, false);
+        yard.Game.Run(secondsAfterStop);
+        desk.Set(KeyCode.MouseLeft, false);
+        yard.Game.Run(seconds: 3);
+        Assert.InRange((fetters.Transform.Position - new Vector3(0, 0, -12)).Flat().Length(), 0, 0.85f);
+    }
+
     [Fact]
     public void A_stone_that_is_pulled_away_from_its_socket_stays_with_a_player_who_still_looks_there()
     {
