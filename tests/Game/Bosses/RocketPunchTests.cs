@@ -51,6 +51,19 @@ public class RocketPunchTests
     }
 
     [Fact]
+    public void A_fist_that_drops_on_the_player_does_not_bury_his_eyes()
+    {
+        using var game = Open(walls: 1);
+        game.UseDesktopControls();
+        game.Health.SetInvincibleMode(true);
+        Battlefield.PutPlayerAt(PartnerSpot + new Vector3(0, 0, 10.2f));
+        Shoot();
+        game.RunUntil(() => _punch.Grabbable.IsEnabled, seconds: 4).Run(seconds: 2);
+        var eyes = Player.Instance.FaceTransform!.Position;
+        Assert.InRange(Vector3.Distance(_punch.PunchCollider.ClosestPoint(eyes), eyes), 0.45f, 2);
+    }
+
+    [Fact]
     public void A_dropped_fist_is_carried_to_the_pad_and_asks_to_return_if_it_misses()
     {
         using var game = Open(walls: 1);

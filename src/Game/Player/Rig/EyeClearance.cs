@@ -22,7 +22,7 @@ public sealed class EyeClearance : Component
     /// <summary>The speed at which something that approaches pushes the player away. While walking, the body yields at once.</summary>
     const float YieldMetresPerSecond = 2.5f;
 
-    readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "Mob");
+    readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "PointableBullet", "Mob");
     readonly Collider?[] _near = new Collider?[32];
 
     protected override void Step()
