@@ -142,6 +142,27 @@ public sealed class ClickPromiseTests
     }
 
     [Fact]
+    public void A_shot_at_something_behind_a_lattice_is_explained()
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Charger(new(0, 0, 6), Spirit.SpiritType.Fire);
+            kit.Grille(new(-4, 0, 4), width: 2, height: 3);
+            kit.Gong(new(-4, 0, 7), yaw: 0, Spirit.SpiritType.Fire);
+        });
+        var game = yard.Game;
+        var controls = game.UseDesktopControls();
+        Partner.Instance.Teleport(new Vector3(0, 0, -4), Quaternion.Identity);
+        Player.Instance.WarpTo(new Vector3(0, 0, 1), Quaternion.Identity);
+        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
+        game.Press(KeyCode.MouseLeft).Run(seconds: 2);
+        Player.Instance.WarpTo(new Vector3(-4, 0, 1), Quaternion.Identity);
+        DesktopAimTests.LookAt(game, controls, new Vector3(-4, 1.7f, 7));
+        game.Press(KeyCode.MouseLeft).Run(seconds: 1);
+        Assert.Contains("You can't reach through the lattice", game.Texts);
+    }
+
+    [Fact]
     public void A_target_out_of_reach_is_marked_as_too_far()
     {
         using var yard = new GoalYard(build: kit => kit.Charger(new(0, 0, 60), Spirit.SpiritType.Fire));

@@ -178,8 +178,9 @@ public sealed class HandDeviceControlAction : HandDeviceAction
             if (_awaitedCharger == null)
             {
                 isHandled = PressTrigger();
-                // Whoever shoots at an empty charger wanted another spirit of it.
-                Refuse(isHandled && refusal != ClickRefusal.ChargerEmpty ? ClickRefusal.None : refusal);
+                // Whoever shoots at an empty charger wanted another spirit of it. A shot at a lattice is lost.
+                var isInVain = !isHandled || refusal is ClickRefusal.ChargerEmpty or ClickRefusal.BehindLattice;
+                Refuse(isInVain ? refusal : ClickRefusal.None);
             }
         }
         if (_isTriggerUp)

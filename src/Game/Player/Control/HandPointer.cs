@@ -134,18 +134,20 @@ public sealed partial class HandPointer
         if (!Meets(Device._Tip.Position, out var hit)) return ClickRefusal.None;
         // A ray doesn't meet the collider that it starts in.
         Meets(hit.Point + Device._Tip.Forward * 0.01f, out var behind);
-        if (_action.Spirits.HoldSpirit != null)
+        var isShot = _action.Spirits.HoldSpirit != null;
+        if (hit.Collider!.Object.Get<Lattice>() != null)
+        {
+            var isSeenTarget = isShot ? SpiritCollisionController.IsTarget(behind.Collider)
+                : behind.Collider?.Object.GetInParents<Pointable>() is { IsEnabled: true } seen && MayPointAt(seen);
+            return isSeenTarget ? ClickRefusal.BehindLattice : ClickRefusal.None;
+        }
+        if (isShot)
         {
             // Spirits fly over chargers, so the player may mean something behind it.
             var range = behind.Collider == null ? _action._MaxPointerLength : behind.Distance;
-            if (!Charger.IsEmptyTarget(hit.Collider!) || WouldPassTarget(hit.Point, range)) return ClickRefusal.None;
-            emptyCharger = hit.Collider!.Object.Get<Charger>()!;
+            if (!Charger.IsEmptyTarget(hit.Collider) || WouldPassTarget(hit.Point, range)) return ClickRefusal.None;
+            emptyCharger = hit.Collider.Object.Get<Charger>()!;
             return emptyCharger.Refusal;
-        }
-        if (hit.Collider!.Object.Get<Lattice>() != null)
-        {
-            return behind.Collider?.Object.GetInParents<Pointable>() is { IsEnabled: true } seen && MayPointAt(seen)
-                ? ClickRefusal.BehindLattice : ClickRefusal.None;
         }
         var pointable = hit.Collider.Object.GetInParents<Pointable>();
         emptyCharger = pointable as Charger;
