@@ -69,4 +69,21 @@ public class CarriedPastSceneryTests
         yard.Game.Run(seconds: 3);
         Assert.True(Fetters.Transform.Position.Y > 5.5f, $"{Fetters.Transform.Position}");
     }
+
+    [Theory]
+    [InlineData(1.3f)]
+    [InlineData(-0.5f)]
+    public void She_comes_over_a_rising_bridge_and_not_below_it(float aimY)
+    {
+        using var yard = new PartnerYard(kit => kit.Bridge(new(0, 6, 1), new(0, 9, 15), width: 3, arch: 0.8f));
+        Player.Transform.Position = new Vector3(0, 0, -5);
+        yard.PickUp();
+        Player.Transform.Position = new Vector3(0, 6.1f, 1);
+        yard.AimAt(Player.Transform.Position + new Vector3(6, 1.3f, 10));
+        yard.Game.Run(seconds: 3);
+        yard.AimAt(Player.Transform.Position + new Vector3(0, aimY, 10));
+        yard.Game.Run(seconds: 3);
+        var position = Fetters.Transform.Position;
+        Assert.True(MathF.Abs(position.X) < 1.5f && position.Y > 6 + position.Z * 0.2f, $"{position}");
+    }
 }

@@ -15,9 +15,12 @@ sealed class RiderRoute
     /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
     const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
 
-    /// <summary>Ground up to this height above the player's feet counts as ground, and anything higher as a ceiling.</summary>
-    const float GroundAboveFeetMetres = 1;
+    /// <summary>On the way from the player, ground that rises more than this on each step counts as a ceiling.</summary>
+    const float GroundRiseMetres = 0.8f, GroundStepMetres = 1;
     const float GroundSearchMetres = 40;
+
+    /// <summary>The fetters count as below the ground if they are deeper than this.</summary>
+    const float GroundToleranceMetres = 0.3f;
 
     /// <summary>She is lowered farther than this below the player's feet only if the hand points steeply down.</summary>
     const float MaxDescentMetres = 1, SteepAimY = -0.6f;
@@ -42,12 +45,19 @@ sealed class RiderRoute
     {
         wanted = AboveGround(wanted, aim);
         wantedBeforeWall = AboveGround(wantedBeforeWall, aim);
-        // Whoever looks down at the edge of a platform would not see her below it.
-        var isBelowEdge = aim.Y < SteepAimY && wanted.Y < Player.Instance.Transform.Position.Y - MaxDescentMetres;
-        if (isBelowEdge) wanted = wantedBeforeWall;
+        // Whoever looks down at the edge of a platform, or across a rising bridge, would not see her behind it.
+        if (GroundBeforeEyes(wanted) is { } visible) wanted = wantedBeforeWall = visible;
         if ((FreeWay(from, wanted) ?? FreeWay(from, wantedBeforeWall)) is { } way) return way;
         var isThere = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres;
         return (isThere ? null : InFrontOfPlayer(from) ?? TowardsPlayer(from)) ?? wantedBeforeWall;
+    }
+
+    /// <summary>The ground that hides a position from the player, if any.</summary>
+    static Vector3? GroundBeforeEyes(Vector3 position)
+    {
+        var eyes = Player.Instance.FaceTransform!.Position;
+        var way = position + Vector3.UnitY * UpperMetres - eyes;
+        return Cast(eyes, eyes, 0, way, out var hit) && hit.Normal.Y > GroundNormalY ? hit.Point : null;
     }
 
     static Vector3 AboveGround(Vector3 position, Vector3 aim)
@@ -62,11 +72,13 @@ sealed class RiderRoute
     static Vector3? FreeWay(Vector3 from, Vector3 to)
     {
         if (IsFree(from, to)) return to;
-        if (IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
+        // Lower down, a free way would lead below a bridge.
+        var lowest = GroundBelow(to) - GroundToleranceMetres;
+        if (from.Y > lowest && IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
 
         var highest = MathF.Max(to.Y, Player.Instance.Transform.Position.Y) + MaxLiftMetres;
         for (var above = from; above.Y < highest && IsFree(from, above); above.Y += LiftStepMetres)
-            if (IsFree(above, to with { Y = above.Y })) return above;
+            if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
         return null;
     }
 
@@ -84,12 +96,22 @@ sealed class RiderRoute
         return null;
     }
 
-    /// <summary>The height of the ground, or of the player's feet over an abyss.</summary>
+    /// <summary>
+    /// The height of the ground, or of the player's feet over an abyss. It is followed from the player on, because the far end of a rising
+    /// bridge is higher than his head.
+    /// </summary>
     static float GroundBelow(Vector3 position)
     {
-        var feet = Player.Instance.Transform.Position.Y;
-        var origin = position with { Y = feet + GroundAboveFeetMetres };
-        return Cast(origin, origin, 0, -Vector3.UnitY * GroundSearchMetres, out var ground) ? ground.Point.Y : feet;
+        var feet = Player.Instance.Transform.Position;
+        var way = (position - feet).Flat();
+        var steps = MathF.Max(MathF.Ceiling(way.Length() / GroundStepMetres), 1);
+        var height = feet.Y;
+        for (var i = 1; i <= steps; i++)
+        {
+            var origin = (feet + way * (i / steps)) with { Y = MathF.Max(height, feet.Y) + GroundRiseMetres };
+            height = Cast(origin, origin, 0, -Vector3.UnitY * GroundSearchMetres, out var ground) ? ground.Point.Y : feet.Y;
+        }
+        return height;
     }
 
     /// <summary>The player has come through every door on the way, so the path to him leads out from behind a wall.</summary>
