@@ -8,6 +8,7 @@ sealed class FettersRespawner : Component
 {
     const float MaxFallMetres = 10, MaxDepthMetres = 2;
     const float MaxNavMeshDistanceMetres = 1;
+    const float HazardClearanceMetres = 0.3f;
 
     /// <summary>Well short of the distance at which the bond warns.</summary>
     const float MaxReturnMetres = 25;
@@ -20,12 +21,20 @@ sealed class FettersRespawner : Component
     readonly NavPath _path = new();
     readonly Collider?[] _overlaps = new Collider?[1];
     List<Elevator> _elevators = [];
+
+    /// <summary>Colliders of fire, thorns and the like. She doesn't return into them.</summary>
+    readonly List<Collider> _hazards = [];
     (Pose Partner, Pose Fetters)? _rest;
 
     static Vector3 PlayerPosition => Player.Instance.Transform.Position;
     static NavFilter Filter => Player.Instance.NavMeshQueryFilter;
 
-    protected override void Wake() => _elevators = Object.GetAll<Elevator>();
+    protected override void Wake()
+    {
+        _elevators = Object.GetAll<Elevator>();
+        foreach (var area in Object.GetAll<DamageArea>())
+            if (area._DamageTarget.HasFlag(DamageArea.Targets.Partner)) _hazards.AddRange(area.Object.GetAll<Collider>());
+    }
 
     protected override void Step()
     {
@@ -65,8 +74,16 @@ sealed class FettersRespawner : Component
         if (!fetters.IsLanded() || fetters.IsMountedPartner || fetters.IsFettersCommandExecuting) return false;
         if (fetters.Transform.Position == _rest?.Fetters.Position) return true;
         if (!IsReachable(PlayerPosition, fetters.Transform.Position)) return false;
+        if (IsHarmful(fetters.Transform.Position)) return true;
         _rest = (partner.Transform.Pose, fetters.Transform.Pose);
         return true;
+    }
+
+    bool IsHarmful(Vector3 position)
+    {
+        foreach (var hazard in _hazards)
+            if (hazard.Alive() != null && Vector3.Distance(hazard.ClosestPoint(position), position) < HazardClearanceMetres) return true;
+        return false;
     }
 
     bool IsHiddenOutOfReach(Fetters fetters)

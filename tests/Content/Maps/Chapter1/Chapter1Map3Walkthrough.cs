@@ -75,6 +75,24 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
         Assert.Contains("VO_P0001_HintFiringRings_01", game.Sounds);
     }
 
+    [Fact]
+    public void Dropped_off_the_isle_she_does_not_return_to_a_firing_ring()
+    {
+        using var game = GameDriver.Enter("Ch1_Map3");
+        var player = game.StartIn("Area2");
+        player.PullIn("Fetters");
+        player.GoTo("Ring1", ahead: -4);
+        player.PutDown("Ring1");
+        player.Wait(seconds: 1);
+        var ring = game.Object("Ring1").Transform.Position;
+        var fetters = Partner.Instance.Fetters.Transform;
+        Assert.True(Vector3.Distance(fetters.Position, ring) < 1);
+
+        fetters.Position -= Vector3.UnitY * 12;
+        game.RunUntil(() => fetters.Position.Y > ring.Y - 1);
+        Assert.True(Vector3.Distance(fetters.Position, ring) > 2, $"{fetters.Position - ring}");
+    }
+
     [Theory]
     [InlineData(-0.5f, -1)]
     [InlineData(1, 1)]
