@@ -20,6 +20,22 @@ public class FirstChapterPuzzleTests
         Assert.Equal("Up", plate.ActiveState);
     }
 
+    [Fact]
+    public void She_speaks_of_the_first_target_once_the_player_can_see_it()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        game.StartIn("Area2");
+        var area = game.Object("Area2").Transform;
+        new EventTarget(game.Object("Area2/Door")).Send(Kit.Activate);
+        bool HasSpoken() => game.Sounds.Contains("VO_P0001_FirstTarget_01");
+        Player.Instance.WarpTo(area.PointToWorld(new(3, 0, 26)), area.Rotation);
+        game.Run(seconds: 12);
+        Assert.False(HasSpoken());
+
+        Player.Instance.WarpTo(area.PointToWorld(new(-1, 0, 27)), area.Rotation);
+        game.RunUntil(HasSpoken);
+    }
+
     [Theory]
     [InlineData(8, 1.5f)]
     [InlineData(0, 9)]

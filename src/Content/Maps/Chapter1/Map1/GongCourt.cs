@@ -44,8 +44,9 @@ static class GongCourt
 
         // Beside the lift, above the board that speaks of it.
         var target = kit.SecretTarget(new(3, 2.7f, TowerZ - 0.1f), id: 1).Named("FirstTarget");
-        kit.Talk(new(0, 1, 31), new(16, 4, 18), "VO_P0001_FirstTarget", when: () => door.IsIn("On") && target.IsIn("Whole"),
-            afterSeconds: 0.5f, about: "FirstTarget");
+        bool IsTargetInSight() => LineOfSight.PlayerSees(target.Transform.PointToWorld(new(0, 0, -0.5f)));
+        kit.Talk(new(0, 1, 31), new(16, 4, 18), "VO_P0001_FirstTarget",
+            when: () => door.IsIn("On") && target.IsIn("Whole") && IsTargetInSight(), afterSeconds: 0.5f, about: "FirstTarget");
         kit.Plaque(new(3.6f, -0.08f, 39), "Level.Text.Secrets", yaw: 30);
         area.Marker("SecretView", new(0, 0, 36));
         area.EndAt(new(0, TowerHeight, TowerZ + BellDeck.FrontMetres));

@@ -47,7 +47,7 @@ static class FiringGround
         area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, IsRingDue, about: "Seal");
         kit.Talk(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", IsRingDue, about: "Seal");
 
-        kit.Pots(new(-10.4f, -0.08f, 21), yaw: -50);
+        kit.Pots(new(-12.6f, -0.08f, 20.4f), yaw: -50);
         kit.BowlShelf(new(-12, -0.08f, 7.6f), yaw: -120);
         kit.Bushes(height: -0.08f, (7, 0), (-7, -0.4f), (12.6f, 7), (-13, 19.6f));
         kit.Tree(new(9.6f, -0.08f, 3), height: 4.4f);
