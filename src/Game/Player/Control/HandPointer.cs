@@ -31,6 +31,9 @@ public sealed partial class HandPointer
 
     HandDevice Device => _action.Device;
 
+    /// <summary>Bosses' gimmicks, such as swords, stop only the aim of a spirit, which can hit them.</summary>
+    int HitLayerMask => _action._PointerHitLayerMask | (_action.Spirits.HoldSpirit == null ? 0 : 1 << Const.LayerBossGimmick);
+
     public void AddIgnorePointerRaycastCollider(Collider collider) => _ignoredColliders.Add(collider);
     public void RemoveIgnorePointerRaycastCollider(Collider collider) => _ignoredColliders.Remove(collider);
 
@@ -116,7 +119,7 @@ public sealed partial class HandPointer
         length = _action._MaxPointerLength;
         var hits = RaycastResultsCache.Value;
         PhysicsUtils.SphereCastAllNonAlloc(Device._Tip.Position, radius, Device._Tip.Forward, out _, out var count, hits, length,
-            _action._PointerHitLayerMask, fromCollider: Player.Instance._FootCollider, ignoreColliders: _ignoredColliders);
+            HitLayerMask, fromCollider: Player.Instance._FootCollider, ignoreColliders: _ignoredColliders);
         var hit = ChooseHit(hits.AsSpan(0, count));
         Array.Clear(hits, 0, count);
         if (hit.Collider != null) length = hit.Distance;
@@ -159,7 +162,7 @@ public sealed partial class HandPointer
         };
 
         bool Meets(Vector3 from, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
-            from, Device._Tip.Forward, out hit, _action._MaxPointerLength, _action._PointerHitLayerMask,
+            from, Device._Tip.Forward, out hit, _action._MaxPointerLength, HitLayerMask,
             fromCollider: Player.Instance._FootCollider);
     }
 

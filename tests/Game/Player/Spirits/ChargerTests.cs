@@ -73,6 +73,25 @@ public sealed class ChargerTests : IDisposable
         Assert.True(_room.Right.HoldSpirit is { IsLevelUp: true });
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_spirit_is_shot_at_a_sword_that_stands_before_a_charger(bool isEmpty)
+    {
+        var source = Put(SpiritType.Fire, x: -2);
+        var behind = isEmpty ? source : Put(SpiritType.Fire, x: 2);
+        _room.Press(source.Object);
+        Gym.Box(Scenes.Active, "Sword", behind.Transform.Position with { Z = 4 }, new Vector3(1, 4, 0.1f), mass: 10, build: o =>
+        {
+            o.Layer = Const.LayerBossGimmick;
+            o.Get<Body>()!.IsKinematic = true;
+            SpiritTarget.Build(o);
+        });
+        _room.Press(behind.Object);
+        Assert.Null(_room.Right.HoldSpirit);
+        Assert.Equal(ClickRefusal.None, _room.Right._ControlAction!.Refusal);
+    }
+
     [Fact]
     public void A_charger_is_easier_to_hit_only_while_it_can_strengthen_a_spirit()
     {
