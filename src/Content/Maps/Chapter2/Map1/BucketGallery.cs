@@ -41,7 +41,7 @@ static class BucketGallery
 
         kit.Tree(At(14, 17), height: 4);
         kit.Jar(At(72, 17), height: 1.8f);
-        kit.Lantern(At(46, 8.7f));
+        kit.Lantern(At(8, 8.7f));
         kit.Lantern(At(62, 17));
         kit.Lantern(At(2, 17));
     }

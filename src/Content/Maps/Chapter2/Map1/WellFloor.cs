@@ -129,7 +129,6 @@ static class WellFloor
         kit.Rosette(new(0, 0, 4.4f), radius: 2.6f);
         kit.Boat(new(8, -0.15f, -13.4f), yaw: 58, roll: 16);
         kit.Garland(new(-17, 5.2f, 6), new(16.4f, 6.4f, 7.4f));
-        foreach (var side in Kit.Sides) kit.Lantern(new(side * 2.4f, 0, -1.1f));
         kit.Jar(new(-9, 0, -13.4f), height: 3.6f);
         kit.Jar(new(-11.6f, 0, -11.4f), height: 2);
         kit.Jar(new(-13, 0, 4.6f), height: 4.6f);
@@ -138,7 +137,9 @@ static class WellFloor
         kit.Lantern(new(WindowX + 2.2f, 0, -2.6f));
         foreach (var side in Kit.Sides)
         {
-            kit.Lantern(new(side * 2.6f, 0, InnerWallZ - 1));
+            // Close to the walls and off the gates' edges, or carried things catch behind them.
+            kit.Lantern(new(side * 3.4f, 0, -0.7f));
+            kit.Lantern(new(side * 3.4f, 0, InnerWallZ - 0.7f));
             kit.Lantern(new(side * 3, 0, 14));
             kit.Tree(new(side * 6, 0, 14.6f), height: 5);
         }
