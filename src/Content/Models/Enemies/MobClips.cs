@@ -145,7 +145,7 @@ static class MobClips
     {
         var windUp = p.Ramp(0, 0.5f) - p.Ramp(WindUpSeconds - 0.08f, WindUpSeconds + 0.04f);
         var lunge = p.Ramp(WindUpSeconds - 0.08f, WindUpSeconds + 0.04f) - p.Ramp(1.2f, 1.8f);
-        p.Translate(RootBone, 0, 0.18f * windUp, 0.35f * lunge - 0.2f * windUp);
+        p.Translate(RootBone, 0, 0.18f * windUp, 0.12f * lunge - 0.25f * windUp);
         blow(p, windUp, lunge);
         foreach (var arm in ArmBones) p.Scale(arm, 1 + 0.3f * (windUp + lunge));
     })
