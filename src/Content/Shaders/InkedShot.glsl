@@ -2,8 +2,8 @@
 #ifdef PIXEL
 void main()
 {
-    // A shot that bursts in the player's face must not fill the view.
-    if (distance(Eye, worldPos) < 0.7) discard;
+    // A shot that is about to hit the player must not fill the view.
+    if (isDissolved((distance(Eye, worldPos) - 0.7) / 0.4)) discard;
     float facing = abs(dot(normalize(normal), normalize(Eye - worldPos)));
     vec3 body = mix(color.rgb, vec3(1, 0.95, 0.97), 0.8 * smoothstep(0.88, 0.97, facing));
     writeColor(mix(vec3(0.1, 0.06, 0.14), body, smoothstep(0.42, 0.55, facing)), 1);

@@ -355,18 +355,24 @@ float paperGrain(vec3 n) { return paperGrain(toPaper(worldPos, n)); }
 vec4 over(vec4 above, vec4 below) { return above + below * (1 - above.a); }
 vec4 premultiply(vec4 tint, float amount) { return vec4(tint.rgb, 1) * clamp(tint.a * amount, 0, 1); }
 
-// Dissolves what is about to fill the view, by ordered dithering. The depth pre-pass must drop the same pixels.
+// Ordered dithering: true for the pixels to discard from something that is this solid, from 0 to 1.
+bool isDissolved(float solidity)
+{
+    const float thresholds[16] = float[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
+    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+    return 16 * solidity <= thresholds[cell.y * 4 + cell.x];
+}
+
+// Dissolves what is about to fill the view. The depth pre-pass must drop the same pixels.
 // A figure dissolves evenly: otherwise the inside of its head would show through the nearer face.
 void fadeNear()
 {
 #ifdef FADES_NEAR
-    const float thresholds[16] = float[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
-    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     float viewDepth = 1 / gl_FragCoord.w;
 #ifdef BONES
     viewDepth = min(viewDepth + 0.5 * FadeDistance, figureDistance);
 #endif
-    if (32 * (viewDepth / FadeDistance - 0.5) <= thresholds[cell.y * 4 + cell.x]) discard;
+    if (isDissolved(2 * viewDepth / FadeDistance - 1)) discard;
 #endif
 }
 
