@@ -75,7 +75,8 @@ static class WeightYard
         foreach (var side in Kit.Sides) kit.Railing(new(side * 1.7f, YardY, FenceZ), new(side * 13.8f, YardY, FenceZ));
 
         kit.Pottery(new(10.2f, LawnY, 24), width: 7.6f, depth: 4.4f, yaw: 90);
-        kit.Bunting(new(-5.6f, LawnY, 18.4f), new(5.6f, LawnY, 18.4f), height: 6.6f);
+        // In line with the railings, or a crate that is swung past would get stuck between the two.
+        kit.Bunting(new(-5.6f, LawnY, FenceZ), new(5.6f, LawnY, FenceZ), height: 6.6f);
         kit.BowlShelf(new(7, LawnY, 15.6f), yaw: 15);
         kit.BowlShelf(new(-7, LawnY, 15.8f), yaw: -10);
         kit.BowlShelf(new(-7.4f, LawnY, 27.8f), yaw: 0);
