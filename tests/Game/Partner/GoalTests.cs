@@ -46,6 +46,33 @@ public sealed class GoalTests
     }
 
     [Fact]
+    public void Whoever_takes_her_hand_with_his_back_to_her_turns_to_her_and_may_then_look_away()
+    {
+        using var yard = new GoalYard(ControlScheme.Desktop);
+        yard.ArriveAtGoal();
+        var controls = yard.Game.DesktopControls;
+        Turn(degrees: 160);
+        Assert.InRange(AngleToPartner(), 140, 180);
+        yard.Game.Press(KeyCode.F).RunUntil(() => Partner.IsHoldingHand, seconds: 2).Run(seconds: 0.6f);
+        Assert.InRange(AngleToPartner(), 0, 45);
+        Turn(degrees: 90);
+        yard.Game.Run(seconds: 0.5f);
+        Assert.InRange(AngleToPartner(), 60, 140);
+
+        void Turn(float degrees)
+        {
+            controls.MoveMouse(new Vector2(degrees / DesktopPlayer.MouseDegreesPerCount, 0));
+            yard.Game.Step(2);
+        }
+
+        static float AngleToPartner()
+        {
+            var eyes = Player.Instance.FaceTransform!;
+            return Maths.Angle(eyes.Forward.Flat(), (Partner.Transform.Position - eyes.Position).Flat());
+        }
+    }
+
+    [Fact]
     public void Reaching_for_her_hand_before_she_offers_it_says_that_she_is_about_to()
     {
         using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6)));

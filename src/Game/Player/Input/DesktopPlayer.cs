@@ -54,6 +54,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     float _yaw, _pitch, _yankSeconds;
     bool _isInMenu, _isLevellingView;
 
+    /// <summary>The player has faced the partner since he gave her a hand. From then on he may look elsewhere.</summary>
+    bool _hasFacedPartner;
+
     public Controls Controls => controls;
 
     /// <summary>Whether the mouse moves the head within the play space instead of turning the view.</summary>
@@ -117,6 +120,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         {
             _pointer = Vector2.Zero;
             if (IsAnyHandGiven || IsApproachingPartner) turn += TurnToPartner();
+            else _hasFacedPartner = false;
         }
         var isYank = turn.Length() > YankDegreesPerSecond * Clock.RealDelta && (_hands[0].Held ?? _hands[1].Held) != null;
         _yankSeconds = isYank ? YankSeconds : MathF.Max(_yankSeconds - Clock.RealDelta, 0);
@@ -124,18 +128,19 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         _pitch = Math.Clamp(_pitch + turn.Y, -MaxPitchDegrees, MaxPitchDegrees);
     }
 
-    /// <summary>The turn to add in this step: to face the partner until she has the hand, and by the turn keys.</summary>
+    /// <summary>The turn to add in this step: to face the partner once when giving her a hand, and by the turn keys.</summary>
     Vector2 TurnToPartner()
     {
         var byKeys = controls.Axis(InputAction.TurnLeft, InputAction.TurnRight) * HeadTurnDegreesPerSecond * Clock.RealDelta;
-        if (Partner.Instance is { IsHoldingHand: true } or { IsJoiningHand: true }) return new Vector2(byKeys, 0);
+        if (_hasFacedPartner && Partner.Instance is { IsHoldingHand: true } or { IsJoiningHand: true }) return new Vector2(byKeys, 0);
 
         var isForCure = !IsAnyHandGiven || _hands[0].IsGiven && _hands[1].IsGiven;
         var toPartner = Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition;
         var away = Maths.DeltaAngle(_yaw, Maths.LookRotation(toPartner.Flat()).Yaw());
         var share = SmoothingFactor(FacePartnerRate);
-        return new Vector2(
-            MathF.Abs(away) > (isForCure ? FaceForCureDegrees : FacePartnerDegrees) ? away * share : byKeys,
+        var isFacing = MathF.Abs(away) <= (isForCure ? FaceForCureDegrees : FacePartnerDegrees);
+        _hasFacedPartner |= isFacing;
+        return new Vector2(isFacing ? byKeys : away * share,
             isForCure ? (CurePitchDegrees - _pitch) * share : 0);
     }
 
