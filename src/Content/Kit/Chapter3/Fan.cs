@@ -60,7 +60,11 @@ public static class FanPiece
             }
         }
         m.Lacquer(palette.Accent);
+        // The beams start a little beyond the rivet, or their corners would show through a bridge that lands there.
         foreach (var side in Sides)
-            m.Beam(Vector3.UnitY * -0.24f, Maths.Polar(side * halfAngle, radius + 0.5f, -0.24f), new(0.5f, 0.5f), bevel: 0.05f);
+        {
+            Vector3 At(float distance) => Maths.Polar(side * halfAngle, distance, -0.24f);
+            m.Beam(At(0.35f), At(radius + 0.5f), new(0.5f, 0.5f), bevel: 0.05f);
+        }
     }
 }
