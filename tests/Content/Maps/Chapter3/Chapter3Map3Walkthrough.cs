@@ -54,4 +54,20 @@ public sealed class Chapter3Map3Walkthrough() : Walkthrough(Chapter3Map3.Recipe,
         player.PullIn("Fetters");
         player.FinishAtGoal();
     }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(9)]
+    public void A_Mortar_lobs_its_bullet_over_the_shut_shutter(float ahead)
+    {
+        using var game = GameDriver.Enter(Chapter3Map3.Recipe.Id);
+        game.StartIn("Area3").GoTo("PlayerStart", ahead: ahead);
+        LargeBullet? Flying() => game.All<LargeBullet>().FirstOrDefault(b => b.IsFlying);
+
+        game.RunUntil(() => Flying() != null, seconds: 12);
+        var bullet = Flying()!;
+        var start = bullet.Transform.Position;
+        game.Run(seconds: 2);
+        Assert.True(bullet.IsFlying && Vector3.Distance(bullet.Transform.Position, start) > 4, "It burst on the shutter");
+    }
 }

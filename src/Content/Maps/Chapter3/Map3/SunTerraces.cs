@@ -9,9 +9,12 @@ static class SunTerraces
 {
     const float Radius = 29, HalfAngle = 32, NicheYaw = 15, NicheDistance = 25;
 
+    /// <summary>Deep enough for a large bullet to rise over the shutter.</summary>
+    const float NicheDepth = 5.2f;
+
     static readonly Vector3 Rivet = new(0, 0, -5), Middle = new(0, 0, 10), Seal = new(0, 0, 9);
 
-    /// <summary>One Mortar and one charger: a spirit shrinks its bullet.</summary>
+    /// <summary>One Mortar and one charger, which refills too slowly to burst a bullet: it takes hits on the Mortar itself.</summary>
     public static void BuildLowest(AreaBuilder area)
     {
         var kit = BuildFan(area, backdropYaws: 0);
@@ -26,8 +29,10 @@ static class SunTerraces
             m.State("Appear", new ActivateObject { Object = fight.Object }, new SayInBackground { TalkId = "VO_P0001_FallingSuns" });
         }));
         area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon, about: "MortarSpawner");
-        // Under the rim, in sight from the far end of the bridge.
-        kit.Waymarks(kit.SecretTarget(At(4, Radius + 0.3f) - Vector3.UnitY * 0.5f, id: 1, yaw: -130), At(6, Radius - 0.4f));
+        // Under the rim. It is tilted to show its face both to a player on the rim above it and at the far end of the bridge.
+        var target = kit.SecretTarget(At(4, Radius + 0.5f) - Vector3.UnitY * 0.5f, id: 1);
+        target.Transform.LocalRotation = Maths.Euler(45, -110, 0);
+        kit.Waymarks(target, At(6, Radius - 0.4f));
         area.Marker("SecretView", At(24, Radius - 0.8f) + Maths.Polar(42, 9, 1.5f));
     }
 
@@ -72,10 +77,11 @@ static class SunTerraces
     static void AddNiche(Kit kit, int side, Func<bool> isOpen)
     {
         var yaw = side * NicheYaw;
-        var niche = kit.Alcove(At(yaw, NicheDistance), yaw, width: 4, depth: 4, height: 2.5f);
-        var line = kit.GlowLine(niche.Shutter(Vector3.UnitZ * -2, width: 3.7f, height: 2.5f),
-            Seal + Maths.Polar(side * 40, 1.2f), At(yaw, 19), At(yaw, NicheDistance - 2.3f));
-        bool IsClear(Transform body) => Vector3.Distance(body.Position, niche.Root.Transform.Position) > 3;
+        var center = NicheDistance + 2 - NicheDepth / 2;
+        var niche = kit.Alcove(At(yaw, center), yaw, width: 4, NicheDepth, height: 2.5f);
+        var line = kit.GlowLine(niche.Shutter(Vector3.UnitZ * -NicheDepth / 2, width: 3.7f, height: 2.5f),
+            Seal + Maths.Polar(side * 40, 1.2f), At(yaw, 19), At(yaw, center - NicheDepth / 2 - 0.3f));
+        bool IsClear(Transform body) => Vector3.Distance(body.Position, niche.Root.Transform.Position) > NicheDepth / 2 + 1;
         bool IsEmpty() => IsClear(Player.Instance.Transform) && IsClear(Partner.Instance.Fetters.Transform);
         kit.Graph(m =>
         {
