@@ -50,6 +50,8 @@ public sealed class GoalTests
     {
         using var yard = new GoalYard(ControlScheme.Desktop);
         yard.ArriveAtGoal();
+        // From this near, he has her hand before he has turned.
+        Player.Instance.Transform.Position = Partner.Transform.PointToWorld(new Vector3(0, 0, 0.45f));
         var controls = yard.Game.DesktopControls;
         Turn(degrees: 160);
         Assert.InRange(AngleToPartner(), 140, 180);
