@@ -101,6 +101,8 @@ public static class GoalPiece
 
     static Transform BuildBeacon(Kit kit, SceneObject stage) => stage.Child("Beacon", b =>
     {
+        // Above the partner's hat, while she still sits on the fetters.
+        b.Transform.LocalPosition = Vector3.UnitY;
         b.Transform.LocalScale = Vector3.Zero;
         kit.AddArrowheads(b);
     }).Transform;
