@@ -83,16 +83,16 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>A chain link, long along z and flat in y.</summary>
-    public MeshBuilder Link(float length, float width, float thickness)
+    public MeshBuilder Link(float length, float width, float thickness, int corners = 10, int sides = 5)
     {
-        Span<Vector3> path = stackalloc Vector3[10];
+        Span<Vector3> path = stackalloc Vector3[corners];
         float radius = (width - thickness) / 2, straight = (length - width) / 2;
         for (var i = 0; i < path.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(2 * MathF.PI * (i + 0.5f) / path.Length);
             path[i] = new Vector3(sin * radius, 0, cos * radius + MathF.Sign(cos) * straight);
         }
-        return Tube(path, thickness / 2, sides: 5, closed: true);
+        return Tube(path, thickness / 2, sides, closed: true);
     }
 
     /// <summary>A hipped roof standing on the current position, with eaves that curve up at the corners.</summary>

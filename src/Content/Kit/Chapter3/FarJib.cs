@@ -13,7 +13,9 @@ public static class FarJibPiece
             JibPiece.AddCrane(m, kit.Palette, tip);
             m.Lacquer(kit.Palette.Accent).At(0, -14, 0).Prism(6, 0.5f, 14);
             JibPiece.AddCrossbar(m.From(tip), kit.Palette);
-            JibPiece.AddBell(m.From(tip - Vector3.UnitY * ChainMetres), kit.Palette, ChainMetres);
+            JibPiece.AddBell(m.From(tip - Vector3.UnitY * ChainMetres), kit.Palette);
+            // The links would be too small to be seen.
+            foreach (var (from, to) in JibPiece.ChainsOf(ChainMetres)) m.Lacquer(Palette.Ink).At(0, 0, 0).Tube([from, to], 0.06f, 3);
         });
     }
 }

@@ -13,6 +13,9 @@ sealed class Plateau
     /// <summary>How far beyond the outline the columns are still level, and how far they reach while stepping down.</summary>
     const float LevelMetres = 0.4f, SkirtMetres = 2.2f;
 
+    /// <summary>How far below the caps the columns end, which shows in the joints between those.</summary>
+    const float JointDepth = 0.02f;
+
     /// <summary>The world height, deep in the mist, at which the columns end.</summary>
     const float FootHeight = -20;
 
@@ -102,14 +105,29 @@ sealed class Plateau
     {
         var stone = _area.Kit.Palette.Stone;
         m.Paper(stone * 0.5f).UnderJoints(AverageCover(cover), 0.05f).Loft([Outline(foot, inset: 0.7f), Outline(-0.03f, inset: 0.7f)]);
+        var tops = Cells().ToDictionary(cell => GridOf(cell.At),
+            cell => cell.Outside < LevelMetres ? 0 : -0.5f - cell.Outside * m.RandomRange(0.5f, 2.6f));
         foreach (var (at, outside) in Cells().Where(cell => cell.Outside > -1.6f * CellRadius))
         {
-            var top = at with { Y = outside < LevelMetres ? 0 : -0.5f - outside * m.RandomRange(0.5f, 2.6f) };
-            m.Paper(stone * m.RandomRange(0.6f, 1))
-                .Loft([Hexagon(at with { Y = foot }, CellRadius), Hexagon(top - Vector3.UnitY * 0.02f, CellRadius)]);
+            var top = at with { Y = tops[GridOf(at)] };
+            m.Paper(stone * m.RandomRange(0.6f, 1));
+            var corners = Hexagon(top - Vector3.UnitY * JointDepth, CellRadius);
+            m.FaceTowards(Vector3.UnitY, corners);
+            for (var k = 0; k < corners.Length; k++)
+            {
+                Vector3 left = corners[k], right = corners[(k + 1) % corners.Length];
+                var outwards = ((left + right) / 2 - at).Flat();
+                // The neighbour hides what lies below its own top.
+                var bottom = tops.TryGetValue(GridOf(at + 2 * outwards), out var height) ? height - JointDepth : foot;
+                if (bottom < corners[k].Y) m.FaceTowards(outwards, left, right, right with { Y = bottom }, left with { Y = bottom });
+            }
             if (outside >= LevelMetres) AddCap(m, cover, top);
         }
     }
+
+    /// <summary>A column's place in the grid, in half steps.</summary>
+    static (int, int) GridOf(Vector3 at) =>
+        ((int)MathF.Round(at.X / (0.75f * CellRadius)), (int)MathF.Round(at.Z / (MathF.Sqrt(0.75f) * CellRadius)));
 
     Color AverageCover(GroundCover cover)
     {

@@ -37,7 +37,12 @@ public static class JibPiece
         o.Add(new SphereCollider { Radius = BellRadius });
         var body = o.Add(new Body { Mass = 15, Freeze = Freeze.Rotation });
         var model = o.Child("Model");
-        var renderer = kit.AddSharedMesh(model, $"JibBell {length}", m => AddBell(m, kit.Palette, length));
+        var renderer = kit.AddSharedMesh(model, $"JibBell {length}", m =>
+        {
+            AddBell(m, kit.Palette);
+            m.Lacquer(Palette.Ink);
+            foreach (var (from, to) in ChainsOf(length)) AddChain(m, from, to);
+        });
         renderer.Materials = Surfaces.Emissive(kit.Palette.Light * 0.5f)[..renderer.Materials.Length];
         renderer.Values.Set("_EmissionScale", 0);
         var grabbable = o.Add(new Grabbable { _Rigidbody = body, _EmitRenderers = [renderer], _IsHandleBreakOnCollision = false });
@@ -74,7 +79,7 @@ public static class JibPiece
         return o.Add(new SphereCollider { Radius = BellRadius * 1.3f, IsTrigger = true });
     }
 
-    internal static void AddBell(MeshBuilder m, Palette palette, float length)
+    internal static void AddBell(MeshBuilder m, Palette palette)
     {
         m.Lacquer(Bronze, 0.15f).Lathe(14,
             new(0, -0.6f), new(0.78f, -0.95f), new(0.98f, -0.95f), new(0.98f, -0.8f), new(0.8f, -0.45f), new(0.72f, 0.35f),
@@ -87,8 +92,11 @@ public static class JibPiece
             m.At(boss.X, boss.Y, boss.Z, new Vector3(90, yaw, 0)).Prism(8, 0.19f, 0.09f, 0.03f);
         }
         m.Lacquer(Palette.Ink).At(0, 0.85f, 0).Prism(6, 0.16f, 0.35f, 0.04f).At(0, -1.05f, 0).Sphere(0.2f, 6);
-        foreach (var side in Sides) AddChain(m, new Vector3(0, 1.1f, 0), new Vector3(side * HalfSpan, length, 0));
     }
+
+    /// <summary>Where the two chains of a bell start and end.</summary>
+    internal static IEnumerable<(Vector3 From, Vector3 To)> ChainsOf(float length) =>
+        Sides.Select(side => (new Vector3(0, 1.1f, 0), new Vector3(side * HalfSpan, length, 0)));
 
     static void AddChain(MeshBuilder m, Vector3 from, Vector3 to)
     {
@@ -98,7 +106,7 @@ public static class JibPiece
         {
             var at = Vector3.Lerp(from, to, (i + 0.5f) / links);
             var euler = (Maths.LookRotation(to - from, Vector3.UnitZ) * Maths.Euler(0, 0, i % 2 * 90)).ToEuler();
-            m.At(at.X, at.Y, at.Z, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.13f);
+            m.At(at.X, at.Y, at.Z, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.13f, corners: 8, sides: 4);
         }
     }
 
