@@ -8,6 +8,9 @@ public sealed class DropTarget : Component
 {
     const float MaxMetres = 18;
 
+    /// <summary>Solid things this near to the place belong to it. Anything before them is a wall or a closed door.</summary>
+    const float SurroundingsMetres = 1.5f;
+
     static readonly PerGame<List<DropTarget>> Active = new(() => []);
 
     /// <summary>Whether the object could be put in now.</summary>
@@ -27,11 +30,18 @@ public sealed class DropTarget : Component
             var ahead = Vector3.Dot(toTarget, direction);
             var offset = (toTarget - direction * ahead).Length();
             if (ahead is <= 0 or > MaxMetres || offset > target._RadiusMetres || offset >= nearestOffset) continue;
-            if (!target._Accepts(held)) continue;
+            if (!target._Accepts(held) || target.IsBehindWall(from)) continue;
             nearest = target;
             nearestOffset = offset;
         }
         return nearest;
+    }
+
+    bool IsBehindWall(Vector3 from)
+    {
+        var above = Transform.Position + Vector3.UnitY;
+        return PhysicsUtils.LinecastNonAlloc(from, above, out var hit, 1 << Const.LayerDefault)
+            && Vector3.Distance(hit.Point, above) > SurroundingsMetres;
     }
 
     protected override void OnEnable() => Active.Value.Add(this);

@@ -56,6 +56,28 @@ public sealed class DropTargetTests
         float Offset() => (crate.Transform.Position - plate.Transform.Position).Flat().Length();
     }
 
+    [Fact]
+    public void A_place_behind_a_closed_door_attracts_nothing()
+    {
+        SceneObject crate = null!, plate = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            crate = kit.Crate(new(-4, 0, 2));
+            plate = kit.Plate(new(-4, 0, 9), mass: 1);
+            kit.Shutter(new(-4, 0, 6), width: 6, height: 3);
+        });
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(-4, 0, -2), Quaternion.Identity);
+        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.3f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, plate.Transform.Position);
+        yard.Game.Run(seconds: 2);
+        var eyes = Player.Instance.FaceTransform!;
+        Assert.Null(DropTarget.Find(crate.Get<Grabbable>()!, eyes.Position, eyes.Forward));
+        Assert.InRange(crate.Transform.Position.Z, 1, 5);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(0.1f)]
