@@ -2,7 +2,7 @@ namespace Content;
 
 /// <summary>
 /// The dot in the centre of a desktop player's view. A ring around it says that a click would operate, take or catch something, and a
-/// broken ring that it would if that were nearer.
+/// broken ring that it would if that were nearer. If only one hand would, the ring's other half is missing.
 /// </summary>
 public sealed class Crosshair : Component
 {
@@ -13,7 +13,10 @@ public sealed class Crosshair : Component
     Renderer _dot = null!;
 
     /// <summary>From 0 (a plain dot) to 1 (dot and ring).</summary>
-    public float Activation { get; private set; }
+    public float Activation => MathF.Max(Halves.X, Halves.Y);
+
+    /// <summary>The left and the right half of the ring, from 0 to 1.</summary>
+    public Vector2 Halves { get; private set; }
 
     /// <summary>From 0 to 1 (broken ring).</summary>
     public float TooFar { get; private set; }
@@ -24,20 +27,20 @@ public sealed class Crosshair : Component
     protected override void LateStep()
     {
         var player = Player.Instance;
-        var canPoint = false;
-        var hasTarget = false;
-        foreach (var hand in player.Hands)
-        {
-            canPoint |= hand.Has(HandDevice.ControlFunctionsMask);
-            hasTarget |= hand._ControlAction!.CanUseTarget;
-        }
+        HandDevice left = player.LeftHandDevice, right = player.RightHandDevice;
+        var canPoint = left.Has(HandDevice.ControlFunctionsMask) || right.Has(HandDevice.ControlFunctionsMask);
+        // While the partner holds the right hand, the left one answers to both buttons.
+        var halves = new Vector2(UseOf(left), UseOf(right.IsHoldingHand() ? left : right));
         _dot.Enabled = canPoint && Devices.Source is DesktopPlayer && player.CurrentHandType == Player.HandType.HandDevice
             && ScreenFade.Instance.CurrentColor.A < 0.5f;
-        var isTooFar = !hasTarget && Devices.Source is DesktopPlayer { IsTargetTooFar: true };
-        Activation = Maths.MoveTowards(Activation, hasTarget ? 1 : 0, ChangePerSecond * Clock.RealDelta);
-        TooFar = Maths.MoveTowards(TooFar, isTooFar ? 1 : 0, ChangePerSecond * Clock.RealDelta);
-        _dot.Values.Set(ActiveID, Activation);
+        var isTooFar = halves == Vector2.Zero && Devices.Source is DesktopPlayer { IsTargetTooFar: true };
+        var change = ChangePerSecond * Clock.RealDelta;
+        Halves = new Vector2(Maths.MoveTowards(Halves.X, halves.X, change), Maths.MoveTowards(Halves.Y, halves.Y, change));
+        TooFar = Maths.MoveTowards(TooFar, isTooFar ? 1 : 0, change);
+        _dot.Values.Set(ActiveID, new Vector4(Halves, 0, 0));
         _dot.Values.Set(TooFarID, TooFar);
+
+        static float UseOf(HandDevice hand) => hand._ControlAction!.CanUseTarget ? 1 : 0;
     }
 }
 

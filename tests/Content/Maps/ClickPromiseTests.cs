@@ -162,6 +162,28 @@ public sealed class ClickPromiseTests
         Assert.Contains("You can't reach through the lattice", game.Texts);
     }
 
+    /// <summary>A charger is easier to hit for the hand whose spirit it can strengthen.</summary>
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(0.9f, 0, 1)]
+    [InlineData(4, 0, 0)]
+    public void The_mark_shows_which_hand_would_act(float metresBeside, float left, float right)
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Charger(new(-4, 0, 2), Spirit.SpiritType.Fire, "Source");
+            kit.Charger(new(-4, 0, 8), Spirit.SpiritType.Fire, "Twin");
+        });
+        var game = yard.Game;
+        var controls = game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(-4, 0, 0), Quaternion.Identity);
+        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Source")));
+        game.Press(KeyCode.MouseLeft).Run(seconds: 2);
+        Player.Instance.WarpTo(new Vector3(-4, 0, 3), Quaternion.Identity);
+        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Twin")) + Vector3.UnitX * metresBeside);
+        Assert.Equal(new Vector2(left, right), game.The<Crosshair>().Halves);
+    }
+
     [Fact]
     public void A_target_out_of_reach_is_marked_as_too_far()
     {
