@@ -170,8 +170,7 @@ public sealed partial class HandPointer
     bool WouldPassTarget(Vector3 point, float range)
     {
         var hits = RaycastResultsCache.Value;
-        PhysicsUtils.SphereCastAllNonAlloc(
-            point, ShotMargin, Device._Tip.Forward, out _, out var count, hits, range, _action._PointerHitLayerMask);
+        PhysicsUtils.SphereCastAllNonAlloc(point, ShotMargin, Device._Tip.Forward, out _, out var count, hits, range, HitLayerMask);
         var isAny = Array.FindIndex(hits, 0, count, static hit => SpiritCollisionController.IsTarget(hit.Collider)) >= 0;
         Array.Clear(hits, 0, count);
         return isAny;

@@ -74,20 +74,21 @@ public sealed class ChargerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_spirit_is_shot_at_a_sword_that_stands_before_a_charger(bool isEmpty)
+    [InlineData(false, 4)]
+    [InlineData(true, 4)]
+    [InlineData(true, 7)]
+    public void A_spirit_is_shot_at_a_sword_that_stands_before_a_charger_or_behind_an_empty_one(bool isEmpty, float swordZ)
     {
         var source = Put(SpiritType.Fire, x: -2);
-        var behind = isEmpty ? source : Put(SpiritType.Fire, x: 2);
+        var charger = isEmpty ? source : Put(SpiritType.Fire, x: 2);
         _room.Press(source.Object);
-        Gym.Box(Scenes.Active, "Sword", behind.Transform.Position with { Z = 4 }, new Vector3(1, 4, 0.1f), mass: 10, build: o =>
+        Gym.Box(Scenes.Active, "Sword", charger.Transform.Position with { Z = swordZ }, new Vector3(1, 4, 0.1f), mass: 10, build: o =>
         {
             o.Layer = Const.LayerBossGimmick;
             o.Get<Body>()!.IsKinematic = true;
             SpiritTarget.Build(o);
         });
-        _room.Press(behind.Object);
+        _room.Press(charger.Object);
         Assert.Null(_room.Right.HoldSpirit);
         Assert.Equal(ClickRefusal.None, _room.Right._ControlAction!.Refusal);
     }
