@@ -3,6 +3,8 @@ namespace Tests;
 /// <summary>Putting a carried object down with the mouse.</summary>
 public sealed class DropTargetTests
 {
+    static Fetters Fetters => Partner.Instance.Fetters;
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(35, false)]
@@ -89,14 +91,7 @@ public sealed class DropTargetTests
             kit.Floor(new(0, 0, -20), width: 16, depth: 26);
             kit.Put("Shelter", new(0, 0, -12), 0, o => kit.AddDropTarget(o, default, hover: 0.55f, ringRadius: 0.85f, _ => true));
         });
-        var desk = yard.Game.UseDesktopControls();
-        var fetters = Partner.Instance.Fetters;
-        Partner.Instance.Teleport(new(1, 0, 0), Quaternion.Identity, new(0, 0, 0), Quaternion.Identity);
-        Player.Instance.WarpTo(new(0, 0, 3), Maths.Euler(0, 180, 0));
-        yard.Game.Run(seconds: 1);
-        DesktopAimTests.LookAt(yard.Game, desk, fetters.Transform.Position);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.RunUntil(() => fetters.IsMountedPartner).Run(seconds: 0.5f);
+        var desk = PickUpPartner(yard, lyingAt: 0, playerAt: 3);
         DesktopAimTests.LookAt(yard.Game, desk, new(0, 0.9f, -12));
         desk.Set(KeyCode.W, true);
         yard.Game.RunUntil(() => Player.Instance.Transform.Position.Z < -9.5f);
@@ -104,7 +99,20 @@ public sealed class DropTargetTests
         yard.Game.Run(secondsAfterStop);
         desk.Set(KeyCode.MouseLeft, false);
         yard.Game.Run(seconds: 3);
-        Assert.InRange((fetters.Transform.Position - new Vector3(0, 0, -12)).Flat().Length(), 0, 0.85f);
+        Assert.InRange((Fetters.Transform.Position - new Vector3(0, 0, -12)).Flat().Length(), 0, 0.85f);
+    }
+
+    /// <summary>The fetters lie at one z, and the player stands at another.</summary>
+    static Controls PickUpPartner(GoalYard yard, float lyingAt, float playerAt)
+    {
+        var desk = yard.Game.UseDesktopControls();
+        Partner.Instance.Teleport(new(1, 0, lyingAt), Quaternion.Identity, new(0, 0, lyingAt), Quaternion.Identity);
+        Player.Instance.WarpTo(new(0, 0, playerAt), Maths.Euler(0, playerAt < lyingAt ? 0 : 180, 0));
+        yard.Game.Run(seconds: 2);
+        DesktopAimTests.LookAt(yard.Game, desk, Fetters.Transform.Position);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.RunUntil(() => Fetters.IsMountedPartner).Run(seconds: 0.5f);
+        return desk;
     }
 
     [Fact]
@@ -135,14 +143,7 @@ public sealed class DropTargetTests
     public void Somebody_who_lifts_the_partner_from_a_seal_and_walks_on_does_not_walk_into_her()
     {
         using var yard = new GoalYard(build: kit => kit.Seal(new(0, 0, 3)));
-        var desk = yard.Game.UseDesktopControls();
-        var fetters = Partner.Instance.Fetters;
-        Partner.Instance.Teleport(new(1, 0, 3), Quaternion.Identity, new(0, 0, 3), Quaternion.Identity);
-        Player.Instance.WarpTo(new(0, 0, -2), Quaternion.Identity);
-        yard.Game.Run(seconds: 2);
-        DesktopAimTests.LookAt(yard.Game, desk, fetters.Transform.Position);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.RunUntil(() => fetters.IsMountedPartner).Run(seconds: 0.5f);
+        var desk = PickUpPartner(yard, lyingAt: 3, playerAt: -2);
         desk.Set(KeyCode.W, true);
         for (var i = 0; i < 150; i++)
         {
@@ -156,14 +157,7 @@ public sealed class DropTargetTests
     public void The_partner_comes_back_from_a_far_seal_that_the_player_only_glanced_at_while_walking()
     {
         using var yard = new GoalYard(build: kit => kit.Seal(new(6, 0, 12)));
-        var desk = yard.Game.UseDesktopControls();
-        var fetters = Partner.Instance.Fetters;
-        Partner.Instance.Teleport(new(1, 0, 0), Quaternion.Identity, new(0, 0, 0), Quaternion.Identity);
-        Player.Instance.WarpTo(new(0, 0, -4), Quaternion.Identity);
-        yard.Game.Run(seconds: 1);
-        DesktopAimTests.LookAt(yard.Game, desk, fetters.Transform.Position);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.RunUntil(() => fetters.IsMountedPartner).Run(seconds: 0.5f);
+        var desk = PickUpPartner(yard, lyingAt: 0, playerAt: -4);
         DesktopAimTests.LookAt(yard.Game, desk, new(6, 0.6f, 12));
         yard.Game.RunUntil(() => Distance() > 8);
         DesktopAimTests.LookAt(yard.Game, desk, new(-6, 1, 12));
@@ -171,7 +165,7 @@ public sealed class DropTargetTests
         yard.Game.Run(seconds: 2);
         Assert.InRange(Distance(), 1, 6);
 
-        float Distance() => Vector3.Distance(fetters.Transform.Position, Player.Instance.Transform.Position);
+        float Distance() => Vector3.Distance(Fetters.Transform.Position, Player.Instance.Transform.Position);
     }
 
     [Theory]
