@@ -110,16 +110,49 @@ public sealed class CureTests
             yard.Game.Run(Between(0.1f, 4)).Press(KeyCode.F);
             var start = Player.Instance.Transform.Position;
             var isHealed = false;
+            var hasReachedOut = false;
             var isUnderFire = round % 3 == 0;
             for (var time = 0f; time < 26 && !isHealed; time += 0.1f)
             {
                 isHealed = yard.Game.Run(seconds: 0.1f).Health.IsFullHealth;
+                var holdsDevice = Player.Instance.RightHandDevice.IsHoldingDevice;
+                Assert.False(hasReachedOut && holdsDevice && !isHealed, $"Round {round}: the hand goes back to its device.");
+                hasReachedOut |= !holdsDevice;
                 // A shot that was already on its way parts them for a moment.
                 if (isUnderFire && Cure.IsCuring) yard.Wound(25);
                 isUnderFire &= !Cure.IsCuring;
             }
             Assert.True(isHealed, $"Round {round}, from {start} to {Partner.Transform.Position}, {Cure.CurrentState}");
             yard.Game.Run(seconds: 2);
+        }
+    }
+
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(1.2f)]
+    [InlineData(2.5f)]
+    [InlineData(4.5f)]
+    public void Whoever_walks_on_after_the_press_still_sees_her_face_and_the_joined_hands(float metresFromHer)
+    {
+        using var yard = new GoalYard();
+        StandAt(metresFromHer);
+        yard.Wound(60);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).DesktopControls.Set(KeyCode.W, true);
+        yard.Game.RunUntil(() => Cure.IsCuring, seconds: 4).Run(seconds: 0.5f);
+        for (var time = 0; time < 4; time++)
+        {
+            yard.Game.Run(seconds: 1);
+            Assert.True(Cure.IsCuring);
+            AssertInView(Partner.CurrentModelBinding.HeadTransform.Position);
+            AssertInView(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Left)!.Position);
+            AssertInView(Partner.GetJoiningPlayerHand(Const.LeftOrRight.Right)!.Position);
+        }
+
+        static void AssertInView(Vector3 point)
+        {
+            const float MinMetres = 0.6f, HalfHeight = 0.62f;
+            var seen = Player.Instance.FaceTransform!.PointToLocal(point);
+            Assert.True(seen.Z > MinMetres && MathF.Abs(seen.Y) < HalfHeight * seen.Z, $"{seen}");
         }
     }
 

@@ -8,6 +8,9 @@ sealed partial class DesktopHand
     const float EyesToNeckMetres = 0.25f;
     const float ReachMetresPerSecond = 3;
 
+    /// <summary>How much of the arm's length must be left for the player to stop stepping in, and to be moved back.</summary>
+    const float SpareArmMetres = 0.15f, SpareArmToStepBackMetres = 0.2f;
+
     /// <summary>The hand closes once it is this near to the partner's.</summary>
     const float GripDistanceMetres = 0.1f;
 
@@ -50,13 +53,20 @@ sealed partial class DesktopHand
     /// <summary>The horizontal step that would bring the partner's hand within reach; zero unless this hand is reaching for it.</summary>
     public Vector3 StepToReach(Vector3 head)
     {
-        const float MarginMetres = 0.15f, StrideMetres = 1;
-        if (_partnerHand == null || _hasHeld) return Vector3.Zero;
+        const float StrideMetres = 1;
+        if (_partnerHand == null || _hasHeld || OfferedHand() != _partnerHand) return Vector3.Zero;
         if (WayToPartner.ToNextCorner() is { } toCorner) return ToTracking(toCorner.Normalized() * StrideMetres);
         if (StepRoundPartner(head) is { } round) return round;
-        var offset = TrackingPositionOf(_partnerHand) - (head - Vector3.UnitY * EyesToNeckMetres);
-        return offset.Flat().Normalized() * MathF.Max(offset.Length() + MarginMetres - ArmLengthMetres, 0);
+        var offset = FromNeck(_partnerHand, head);
+        return offset.Flat().Normalized() * MathF.Max(offset.Length() + SpareArmMetres - ArmLengthMetres, 0);
     }
+
+    /// <summary>False if the hand would lose the partner's, or not get there, if the player stepped back.</summary>
+    public bool CanStepBack(Vector3 head) =>
+        _partnerHand == null || FromNeck(_partnerHand, head).Length() + SpareArmToStepBackMetres < ArmLengthMetres;
+
+    static Vector3 FromNeck(Transform partnerHand, Vector3 head) =>
+        TrackingPositionOf(partnerHand) - (head - Vector3.UnitY * EyesToNeckMetres);
 
     /// <summary>Reaches for the partner's hand if she offers one to this hand, and drops what the magnet holds.</summary>
     public void Give()
@@ -77,7 +87,8 @@ sealed partial class DesktopHand
     }
 
     /// <summary>Moves towards the partner's hand, limited by the arm's length. Returns false if this hand is not given to her.</summary>
-    public bool TryReachForPartner(Vector3 head)
+    /// <param name="isOfferDue">She will offer her hands again in a moment, so this one stays held out while she doesn't.</param>
+    public bool TryReachForPartner(Vector3 head, bool isOfferDue)
     {
         var offered = OfferedHand();
         if (_releasedHand != null && (offered != _releasedHand || IsClearOf(_releasedHand))) _releasedHand = null;
@@ -86,13 +97,15 @@ sealed partial class DesktopHand
         var action = Player.Instance.Hands[(int)hand].CurrentAction as PartnerHandAction;
         _hasHeld |= action is { IsHolding: true };
         _reachingSeconds += Clock.Delta;
-        if (offered != _partnerHand || (_hasHeld ? action is not { IsHolding: true } : _reachingSeconds > GiveUpSeconds))
+        var isParted = offered != _partnerHand || _hasHeld && action is not { IsHolding: true };
+        if (isParted ? !isOfferDue : !_hasHeld && _reachingSeconds > GiveUpSeconds)
         {
             LetGo();
             return false;
         }
+        if (isParted) _hasClosed = _hasHeld = false;
         if (!_hasHeld && !PartnerHandAction.IsWayFree) return false;
-        if (!_hasHeld) _meetingPoint = _partnerHand.Position;
+        if (!_hasHeld && offered != null) _meetingPoint = _partnerHand.Position;
 
         var neck = head - Vector3.UnitY * EyesToNeckMetres;
         var partnerHand = Devices.ToTrackingSpace(_meetingPoint);

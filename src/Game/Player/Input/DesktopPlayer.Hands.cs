@@ -53,7 +53,7 @@ public sealed partial class DesktopPlayer
         IsTargetTooFar = IsTooFar(eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, SightMetres) : target);
         foreach (var hand in _hands)
         {
-            if (hand.TryReachForPartner(head)) continue;
+            if (hand.TryReachForPartner(head, IsCureAwaited)) continue;
             if (WarpOf(hand) is { } warp) hand.AimWarp(warp, head, _pitch, _yaw, GroundDistance(hand, warp.HitLayers));
             else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, GroundDistance(hand, _aimLayers & ~_characterLayers));
             else hand.Aim(head, _pitch, _yaw, Devices.ToTrackingSpace(AimPoint(hand)));
@@ -95,7 +95,7 @@ public sealed partial class DesktopPlayer
         foreach (var hand in _hands)
         {
             if (hand == MenuHand) hand.AimAtMenu(head, _pitch, _yaw, Devices.ToTrackingSpace(point));
-            else if (!hand.TryReachForPartner(head)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
+            else if (!hand.TryReachForPartner(head, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }
 

@@ -35,9 +35,11 @@ public sealed partial class DesktopPlayer
     internal static bool IsNearPartner =>
         Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < MaxApproachMetres;
 
-    /// <summary>The player has asked to be healed, and goes to the partner, who offers her hands once he is near.</summary>
-    bool IsApproachingPartner => _askedAt != null && !IsAnyHandGiven && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue
-        && IsNearPartner && WayToPartner.Exists;
+    /// <summary>The player has asked to be healed, and the partner offers her hands as soon as she can.</summary>
+    bool IsCureAwaited => _askedAt != null && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
+
+    /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
+    bool IsApproachingPartner => IsCureAwaited && !IsAnyHandGiven && IsNearPartner && WayToPartner.Exists;
 
     /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
     float _wheelSeconds;
@@ -45,14 +47,26 @@ public sealed partial class DesktopPlayer
     /// <summary>False while the devices are put down.</summary>
     bool _carriesDevices = true;
 
+    /// <summary>While the player stands before the partner to take her hands, he can walk away, but no nearer.</summary>
     Vector2 MoveStick
     {
         get
         {
             var keys = new Vector2(
                 controls.Axis(InputAction.StepLeft, InputAction.StepRight), controls.Axis(InputAction.Back, InputAction.Forward));
-            return keys == Vector2.Zero ? controls.LeftStick : keys / keys.Length();
+            var stick = keys == Vector2.Zero ? controls.LeftStick : keys / keys.Length();
+            return IsAnyHandGiven && WayToPartner.IsAtMeetingDistance && IsTowardsPartner(stick) ? Vector2.Zero : stick;
         }
+    }
+
+    /// <summary>True if walking like this leads more to the partner than past her.</summary>
+    bool IsTowardsPartner(Vector2 stick)
+    {
+        const float MaxAngleDegrees = 70;
+        if (stick == Vector2.Zero || !Partner.IsExists) return false;
+        var direction = Maths.Euler(0, _yaw, 0).Rotate(new Vector3(stick.X, 0, stick.Y));
+        var toPartner = Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition;
+        return Maths.Angle(direction, toPartner.Flat()) < MaxAngleDegrees;
     }
 
     /// <summary>Handles one-shot keys and the mouse wheel. They are ignored in menus.</summary>
@@ -95,8 +109,8 @@ public sealed partial class DesktopPlayer
         var isForCure = Partner.IsExists && Partner.Instance is { JoinHandCure.IsDue: true } or { IsJoiningHand: true };
         var isOver = Clock.Now - _askedAt > (isForCure ? EarlyCurePressSeconds : EarlyPressSeconds);
         var hasGotHold = _hands[0].HasHeld || _hands[1].HasHeld;
-        var startsWalking = MoveStick != Vector2.Zero && !_wasWalking;
-        if (isOver || hasGotHold && !isForCure || startsWalking
+        var startsWalkingAway = MoveStick != Vector2.Zero && !_wasWalking && !IsTowardsPartner(MoveStick);
+        if (isOver || hasGotHold && !isForCure || startsWalkingAway
             || controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger))
         {
             _askedAt = null;

@@ -33,7 +33,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// The rate, per second, at which the view turns to the partner to take her hand, and the angle that needs it. For a cure, which takes
     /// both hands, the player faces her and looks down at them.
     /// </summary>
-    const float FacePartnerRate = 6, FacePartnerDegrees = 40, FaceForCureDegrees = 8, CurePitchDegrees = 14;
+    const float FacePartnerRate = 6, FacePartnerDegrees = 40, FaceForCureDegrees = 8, CurePitchDegrees = 14,
+        FacedPitchToleranceDegrees = 2;
 
     /// <summary>How fast the turn keys turn the head while a hand is given. Turning the body would tear the hands apart.</summary>
     const float HeadTurnDegreesPerSecond = 120;
@@ -139,7 +140,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var away = Maths.DeltaAngle(_yaw, Maths.LookRotation(toPartner.Flat()).Yaw());
         var share = SmoothingFactor(FacePartnerRate);
         var isFacing = MathF.Abs(away) <= (isForCure ? FaceForCureDegrees : FacePartnerDegrees);
-        _hasFacedPartner |= isFacing;
+        _hasFacedPartner |= isFacing && (!isForCure || MathF.Abs(_pitch - CurePitchDegrees) < FacedPitchToleranceDegrees);
         return new Vector2(isFacing ? byKeys : away * share,
             isForCure ? (CurePitchDegrees - _pitch) * share : 0);
     }
@@ -176,6 +177,11 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
             if (Player.IsExists) Player.Instance.MoveByCamera?.ShiftTrackingSpace(new Vector3(back.X, 0, back.Y));
         }
     }
+
+    /// <summary>From where the player stands to the distance at which he sees the partner's face and the joined hands.</summary>
+    internal Vector3 StepBackFromPartner => IsAnyHandGiven && _hands[0].CanStepBack(HeadPosition) && _hands[1].CanStepBack(HeadPosition)
+        ? WayToPartner.StepBack
+        : Vector3.Zero;
 
     void LeanBy(Vector3 move) => _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
 

@@ -4,7 +4,7 @@ namespace Game;
 static class WayToPartner
 {
     /// <summary>Where the player stands to take her hands, in front of her.</summary>
-    public const float MeetingDistanceMetres = 0.9f;
+    public const float MeetingDistanceMetres = 1.05f;
 
     /// <summary>Within this distance, and with nothing in between, he steps straight up to her.</summary>
     const float NearMetres = 2.5f;
@@ -14,8 +14,15 @@ static class WayToPartner
 
     static readonly NavPath Path = new();
 
-    static bool IsStraight => PartnerHandAction.IsWayFree
-        && (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat().Length() < NearMetres;
+    /// <summary>Includes some play, so that he doesn't walk and step back in turn.</summary>
+    public static bool IsAtMeetingDistance => Distance < MeetingDistanceMetres + 0.1f;
+
+    public static Vector3 StepBack => FromPartner.Normalized() * MathF.Max(MeetingDistanceMetres - Distance, 0);
+
+    static Vector3 FromPartner => (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat();
+    static float Distance => FromPartner.Length();
+
+    static bool IsStraight => PartnerHandAction.IsWayFree && Distance < NearMetres;
 
     public static bool Exists => IsStraight || TryFind();
 

@@ -2,7 +2,8 @@ namespace Game;
 
 /// <summary>
 /// Keeps the eyes of a desktop player out of solid things: the body steps aside along the ground, whether the player walks up to a thing
-/// or the thing comes closer. What comes too near all the same, such as the partner's hat, fades. A tracked head may go anywhere.
+/// or the thing comes closer. It also steps back from the partner while she has his hands, so that both can be seen. What comes too near
+/// all the same, such as her hat, fades. A tracked head may go anywhere.
 /// </summary>
 [Runs(Order = 10)]
 public sealed class EyeClearance : Component
@@ -38,6 +39,7 @@ public sealed class EyeClearance : Component
         var move = player.DeltaMovement.Flat();
         if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push, YieldMetresPerSecond * Clock.Delta);
         else if (IsFree(eyes, move.Normalized())) push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
+        push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
         if (push == Vector3.Zero) return;
 
         var start = player.Transform.Position;

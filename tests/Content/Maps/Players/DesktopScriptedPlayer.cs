@@ -61,11 +61,16 @@ class DesktopScriptedPlayer(GameDriver game) : ScriptedPlayer(game)
         _ => throw new ArgumentOutOfRangeException(nameof(button)),
     };
 
-    protected override void GraspPartnerHand() => PressHand();
+    static bool HasPartnerHand => Partner.Instance.IsHoldingHand || Partner.Instance.IsJoiningHand;
+
+    protected override void GraspPartnerHand()
+    {
+        if (!HasPartnerHand) PressHand();
+    }
 
     public override void LetGoOfHand()
     {
-        if (Partner.Instance.IsHoldingHand || Partner.Instance.IsJoiningHand) PressHand();
+        if (HasPartnerHand) PressHand();
     }
 
     protected override void MoveHead(bool isNod)

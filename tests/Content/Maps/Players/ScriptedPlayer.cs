@@ -461,7 +461,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     {
         var partner = Partner.Instance;
         Wait(() => partner.IsTaggedMotion(offerTag, acceptInTransition: false), 10);
-        StandOn(partner.Transform.PointToWorld(new(0, 0, 0.85f)), 0.35f);
+        StandOn(partner.Transform.PointToWorld(Vector3.UnitZ), 0.35f);
         Look(partner.TorsoTransform.Position - Player.FaceTransform!.Position);
         Wait(0.6f);
         GraspPartnerHand();
