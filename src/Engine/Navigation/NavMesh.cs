@@ -102,6 +102,18 @@ public static class NavMesh
         return false;
     }
 
+    /// <summary>Whether there is a way between two points that obstacles, such as closed doors, completely block.</summary>
+    public static bool IsClosedOff(Vector3 from, Vector3 to, NavFilter filter)
+    {
+        var mesh = FindMesh(from, HorizontalRangeMetres, VerticalRangeMetres, filter, out var start, out _);
+        if (mesh == null) return false;
+        var goal = mesh.Nearest(to, HorizontalRangeMetres, VerticalRangeMetres, filter.Areas, out _);
+        if (goal < 0) return false;
+        mesh.FindIslands(filter.Areas);
+        NavPolygon a = mesh.Polygons[start], b = mesh.Polygons[goal];
+        return a.Island != b.Island && a.UncarvedIsland == b.UncarvedIsland;
+    }
+
     /// <summary>The mesh as a triangle list, for debug drawing.</summary>
     public static Vector3[] Triangles(int agentType)
     {

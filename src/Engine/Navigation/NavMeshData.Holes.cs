@@ -142,6 +142,7 @@ sealed partial class NavMeshData
             var piece = TakeFromPool();
             piece.Region = polygon.Region;
             piece.Area = polygon.Area;
+            piece.UncarvedIsland = polygon.UncarvedIsland;
             piece.Vertices.Clear();
             piece.Neighbours.Clear();
             _inside.Clear();

@@ -32,6 +32,8 @@ sealed partial class NavMeshData
         FindTurningPoints();
         _originalPolygonCount = _polygons.Count;
         _originalVertexCount = _vertices.Count;
+        FindIslands(NavMesh.AllAreas);
+        foreach (var polygon in _polygons) polygon.UncarvedIsland = polygon.Island;
     }
 
     public NavAgentType Type { get; }

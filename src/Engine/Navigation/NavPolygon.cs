@@ -15,6 +15,9 @@ sealed class NavPolygon
 
     /// <summary>Connected component: polygons with the same number can reach each other.</summary>
     public int Island;
+
+    /// <summary>The island of this ground while nothing is carved out of the mesh.</summary>
+    public int UncarvedIsland;
     public Vector3 Min, Max;
 
     public bool IsIn(int areas) => (areas & 1 << Area) != 0;
@@ -28,6 +31,7 @@ sealed class NavPolygon
         Neighbours.AddRange(other.Neighbours);
         Region = other.Region;
         Area = other.Area;
+        UncarvedIsland = other.UncarvedIsland;
         Min = other.Min;
         Max = other.Max;
     }

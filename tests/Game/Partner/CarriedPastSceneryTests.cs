@@ -23,6 +23,32 @@ public class CarriedPastSceneryTests
         Assert.True(Fetters.Grabbable.IsBeingGrabbed && Fetters.Transform.Position.X > 2.5f, $"{Fetters.Transform.Position}");
     }
 
+    /// <summary>The railings beside the gate are low enough to lift her over them, but they fence in the same ground.</summary>
+    [Fact]
+    public void She_stays_before_a_low_gate_until_it_opens()
+    {
+        SceneObject gate = null!;
+        using var yard = new PartnerYard(kit =>
+        {
+            foreach (var side in Kit.Sides) kit.Railing(new(side * 1.7f, 0, 7), new(side * 40, 0, 7));
+            gate = kit.Grille(new(0, 0, 7), width: 3.2f, height: 1.7f);
+        });
+        yard.PickUp();
+        Player.Transform.Position = new Vector3(0, 0, 4.8f);
+        foreach (var x in new[] { 0f, 4 })
+            foreach (var y in new[] { 3f, 0.6f })
+            {
+                yard.AimAt(new(x, y, 10));
+                yard.Game.Run(seconds: 2);
+                Assert.True(Fetters.Transform.Position.Z < 7, $"{x} {y}: {Fetters.Transform.Position}");
+            }
+        gate.Get<StateMachine>()!.Send("ON");
+        Player.Transform.Position = new Vector3(0, 0, 6);
+        yard.AimAt(new(0, 0.6f, 12));
+        yard.Game.Run(seconds: 3);
+        Assert.True(Fetters.Transform.Position.Z > 8, $"{Fetters.Transform.Position}");
+    }
+
     [Fact]
     public void She_follows_the_player_round_a_high_wall()
     {

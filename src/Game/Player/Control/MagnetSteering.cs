@@ -148,6 +148,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     {
         if (Game.DropTarget.Find(Held, from, direction) is not { } target) return null;
         if (_caughtAt is { } start && Vector3.Distance(start, target.Transform.Position) < LeavingMetres) return null;
+        if (CarriesPartner && RiderRoute.IsBehindClosedDoor(target.Transform.Position)) return null;
         return target == _pointedAt && _pulledAway > PulledAwayMetres ? null : target;
     }
 

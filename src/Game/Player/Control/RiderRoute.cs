@@ -25,6 +25,9 @@ sealed class RiderRoute
     /// <summary>She is lowered farther than this below the player's feet only if the hand points steeply down.</summary>
     const float MaxDescentMetres = 1, SteepAimY = -0.6f;
 
+    /// <summary>Step by which a position behind a closed door is moved back to the player's side.</summary>
+    const float DoorStepMetres = 0.6f;
+
     /// <summary>A surface flatter than this carries her instead of blocking her.</summary>
     const float GroundNormalY = 0.6f;
 
@@ -43,14 +46,23 @@ sealed class RiderRoute
     /// </summary>
     public Vector3 NextGoal(Vector3 from, Vector3 wanted, Vector3 wantedBeforeWall, Vector3 aim)
     {
-        wanted = AboveGround(wanted, aim);
-        wantedBeforeWall = AboveGround(wantedBeforeWall, aim);
+        var hasWall = wanted != wantedBeforeWall;
+        wanted = Permitted(wanted, aim);
+        wantedBeforeWall = hasWall ? Permitted(wantedBeforeWall, aim) : wanted;
         // Whoever looks down at the edge of a platform, or across a rising bridge, would not see her behind it.
         if (GroundBeforeEyes(wanted) is { } visible) wanted = wantedBeforeWall = visible;
         if ((FreeWay(from, wanted) ?? FreeWay(from, wantedBeforeWall)) is { } way) return way;
         var isThere = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres;
         return (isThere ? null : InFrontOfPlayer(from) ?? TowardsPlayer(from)) ?? wantedBeforeWall;
     }
+
+    /// <summary>
+    /// Whether a closed door or gate keeps the player from the ground below a position. However low the gate, she isn't lifted over it.
+    /// </summary>
+    public static bool IsBehindClosedDoor(Vector3 position) => IsBehindClosedDoor(position, GroundBelow(position));
+
+    static bool IsBehindClosedDoor(Vector3 position, float ground) =>
+        NavMesh.IsClosedOff(Player.Instance.Transform.Position, position with { Y = ground }, Player.Instance.NavMeshQueryFilter);
 
     /// <summary>The ground that hides a position from the player, if any.</summary>
     static Vector3? GroundBeforeEyes(Vector3 position)
@@ -60,12 +72,20 @@ sealed class RiderRoute
         return Cast(eyes, eyes, 0, way, out var hit) && hit.Normal.Y > GroundNormalY ? hit.Point : null;
     }
 
-    static Vector3 AboveGround(Vector3 position, Vector3 aim)
+    /// <summary>The nearest position that is above the ground and on the player's side of closed doors.</summary>
+    static Vector3 Permitted(Vector3 position, Vector3 aim)
     {
-        var feet = Player.Instance.Transform.Position.Y;
+        var feet = Player.Instance.Transform.Position;
         var ground = GroundBelow(position);
-        var isKeptLevel = ground < feet - MaxDescentMetres && aim.Y > SteepAimY;
-        return position with { Y = MathF.Max(position.Y, isKeptLevel ? feet : ground) };
+        if (IsBehindClosedDoor(position, ground))
+        {
+            var nearest = feet with { Y = position.Y };
+            do position = Maths.MoveTowards(position, nearest, DoorStepMetres);
+            while (position != nearest && IsBehindClosedDoor(position));
+            ground = GroundBelow(position);
+        }
+        var isKeptLevel = ground < feet.Y - MaxDescentMetres && aim.Y > SteepAimY;
+        return position with { Y = MathF.Max(position.Y, isKeptLevel ? feet.Y : ground) };
     }
 
     /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
@@ -91,7 +111,7 @@ sealed class RiderRoute
         {
             var place = player.Transform.Position + ahead * distance;
             place.Y = MathF.Max(from.Y, GroundBelow(place));
-            if (IsFree(from, place)) return place;
+            if (!IsBehindClosedDoor(place) && IsFree(from, place)) return place;
         }
         return null;
     }
