@@ -57,6 +57,20 @@ public sealed class GiantTests : IDisposable
     }
 
     [Fact]
+    public void When_the_last_screen_falls_the_other_one_rises_and_the_partner_is_sent_there()
+    {
+        ShieldWall right = _game.The<ShieldWall>("RightScreen"), left = _game.The<ShieldWall>("LeftScreen");
+        foreach (var (falling, other) in new[] { (right, left), (left, right), (right, left) })
+        {
+            GimmickUtils.DispatchDamageToFsmVariable(falling.Object, _giant.Object, 1000);
+            _game.Run(seconds: 0.2f);
+            Assert.Equal((false, true), (falling.IsStanding, other.IsStanding));
+            _game.Run(seconds: 8);
+        }
+        Assert.Equal(2, TimesHeard("VO_GIANT_OtherScreen_01"));
+    }
+
+    [Fact]
     public void A_stun_outlasts_refused_spirits_and_ends_with_the_stones_back_in_place()
     {
         FightUntilStunned();

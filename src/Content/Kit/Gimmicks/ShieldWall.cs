@@ -23,6 +23,9 @@ public sealed class ShieldWall : Component
 
     public bool IsStanding => Collider.Enabled;
 
+    /// <summary>Raises a collapsed wall before its time.</summary>
+    public void Rebuild() => Get<StateMachine>()!.Send("REBUILD");
+
     /// <summary>Shows a hit that leaves the wall this fraction of its strength.</summary>
     public void ShowHit(float intact)
     {
@@ -107,7 +110,7 @@ public static class ShieldWallPiece
             .On("HOLDS", "Standing").On("BREAKS", "Broken");
         List<FsmAction> collapse = [new Call(() => wall.SetStanding(false)), PlaySound(wall.Object, "SE_MAP_SHIELD_BREAK")];
         if (opens.Length > 0) collapse.Add(SendEventTo(Activate, opens));
-        m.State("Broken", [.. collapse, new WaitTime { Seconds = rebuildSeconds }]).Then("Rebuild");
+        m.State("Broken", [.. collapse, new WaitTime { Seconds = rebuildSeconds }]).Then("Rebuild").On("REBUILD", "Rebuild");
         m.State("Rebuild", new SetValue<float> { Variable = left, Value = strength }, new Call(() => wall.SetStanding(true)),
             PlaySound(wall.Object, "SE_MAP_SHIELD_RISE")).Then("Standing");
     }

@@ -9,6 +9,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Added on top of that while the object is near.</summary>
     const float WalkingNearReachMetres = 2;
 
+    /// <summary>A large object stays farther away, by its width times this, so that it never fills the view.</summary>
+    const float ClearViewWidths = 1.75f;
+
     /// <summary>How far the magnet origin may be pushed or pulled ahead of the object.</summary>
     const float MaxLeadMetres = 3;
 
@@ -283,10 +286,19 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
             near += WalkingReachMetres;
             if (distance <= near * 2) near += WalkingNearReachMetres;
         }
+        near = MathF.Max(near, ClearViewReach());
         var far = MathF.Max(action._GrabActionParams.MagnetMaxDistance, near);
         MathUtils.NearestPointOnLine(Tip.Position + Tip.Forward * near, Tip.Position + Tip.Forward * far, goal, out var position,
             allowExtendedLine: false, clampStartEnd: true);
         return position;
+    }
+
+    /// <summary>The distance of the grab point at which the whole object is far enough away to look past it.</summary>
+    float ClearViewReach()
+    {
+        var bounds = tether.Held.Bounds;
+        var grabPointToCenter = Vector3.Dot(bounds.Center - tether.GrabPoint, Tip.Forward);
+        return ClearViewWidths * MathF.Max(bounds.Size.X, bounds.Size.Z) - grabPointToCenter;
     }
 
     float WalkingSpeedup(float distance)

@@ -28,6 +28,16 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void A_large_object_caught_from_close_by_moves_away_until_it_no_longer_fills_the_view()
+    {
+        const float Size = 1.6f;
+        var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 2), size: Size));
+        _yard.Swing(crate, 0, 0, seconds: 1.5f);
+        var eyes = Player.Instance.FaceTransform!.Position;
+        Assert.InRange(Vector3.Distance(crate.Get<Collider>()!.Bounds.Center, eyes), 1.6f * Size, 2.4f * Size);
+    }
+
+    [Fact]
     public void The_release_speed_is_limited()
     {
         var crate = _yard.Take(_yard.Crate(new(0.3f, 0, 5)));

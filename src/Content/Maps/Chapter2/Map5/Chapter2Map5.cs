@@ -41,8 +41,10 @@ public static class Chapter2Map5
         var pad = kit.PunchLaunchPad(new(0, 0, 8.6f), giant.Punch, giant.Core.Transform);
         kit.Graph(m => GiantGraph.BuildPad(m, giant, pad));
         // Each screen faces the fist's line of flight.
-        AddScreen(area, giant, "Right", new(6.6f, 0, 6), yaw: -6);
-        AddScreen(area, giant, "Left", new(-6.2f, 0, 6), yaw: 38);
+        var right = AddScreen(area, giant, "Right", new(6.6f, 0, 6), yaw: -6);
+        var left = AddScreen(area, giant, "Left", new(-6.2f, 0, 6), yaw: 38);
+        KeepOneStanding(giant, right, left);
+        KeepOneStanding(giant, left, right);
         foreach (var side in Kit.Sides) kit.Charger(new(side * 5.2f, 0, 11.2f), Spirit.SpiritType.Earth);
 
         // One on the railing beside a charger, one on the keystone of the gate.
@@ -71,15 +73,11 @@ public static class Chapter2Map5
     }
 
     /// <summary>A shield wall, and a golden ring where the partner is safe behind it.</summary>
-    static void AddScreen(AreaBuilder area, BossGiant giant, string side, Vector3 at, float yaw)
+    static ShieldWall AddScreen(AreaBuilder area, BossGiant giant, string side, Vector3 at, float yaw)
     {
         var kit = area.Kit;
         var wall = kit.ShieldWall(at, ScreenStrength, yaw, width: 4.2f, height: 3, ScreenRebuildSeconds);
         wall.Object.Named($"{side}Screen");
-        wall.StandingChanged += isStanding =>
-        {
-            if (!isStanding) giant.FlavorListener!.SendEventToFSM(GiantHints.ScreenBrokenEventName);
-        };
         giant.Punch._StopColliders.Add(wall.Collider);
         var shelter = at - Maths.Polar(yaw, 1.9f);
 
@@ -92,5 +90,14 @@ public static class Chapter2Map5
             kit.AddDropTarget(o, Vector3.UnitY * 0.05f, hover: 0.55f, ringRadius: 0.85f,
                 held => held.Object.Layer == Const.LayerFetters && wall.IsStanding);
         });
+        return wall;
     }
+
+    /// <summary>When a screen falls, the partner always has the other one to go to: if that had fallen too, it rises.</summary>
+    static void KeepOneStanding(BossGiant giant, ShieldWall screen, ShieldWall other) => screen.StandingChanged += isStanding =>
+    {
+        if (isStanding) return;
+        if (!other.IsStanding) other.Rebuild();
+        giant.FlavorListener!.SendEventToFSM(GiantHints.ScreenBrokenEventName);
+    };
 }
