@@ -190,6 +190,25 @@ public sealed class MobTests
         }
     }
 
+    [Theory]
+    [InlineData("Clapper", 0.4f)]
+    [InlineData("Clapper", 1)]
+    [InlineData("Top", 0.6f)]
+    public void A_striker_with_its_back_to_a_wall_slides_out_of_the_face_of_a_player_who_stands_still(string species, float metresToWall)
+    {
+        using var game = With(new(Battlefield.Species(species), Fire, new(0, 0, 9)), out var mob, kit =>
+            kit.Wall(new(0, 0, 9 + metresToWall), width: 12));
+        game.Health.SetInvincibleMode(true);
+        PutPlayerAt(mob.Transform.Position - Vector3.UnitZ * 1.35f);
+        game.Run(seconds: 1.5f);
+        for (var frame = 0; frame < 300; frame++)
+        {
+            game.Step();
+            var distance = (mob.Transform.Position - Player.Instance.FaceTransform!.Position).Flat().Length();
+            Assert.True(distance > 1.7f, $"{distance} m");
+        }
+    }
+
     [Fact]
     public void A_striker_that_attacks_the_partner_stays_out_of_the_face_of_a_player_beside_her()
     {

@@ -373,25 +373,46 @@ public sealed class MobAI(Mob mob)
     }
 
     /// <summary>
-    /// Keeps a striker out of the face of a player who walks into it, or who stands beside the partner whom it attacks. It steps back from
-    /// a player whom it attacks itself.
+    /// Keeps a striker out of the face of a player who walks into it, or who stands beside the partner whom it attacks. From a player whom
+    /// it attacks itself it steps back; with its back to a wall it slides along that.
     /// </summary>
     void GiveWay()
     {
-        const float MinMetres = 1.8f, MaxMetresPerSecond = 10;
+        const float MinMetres = 1.8f, MetresPerSecond = 10, AlongWallMetresPerSecond = 2.5f;
         if (!Player.IsExists || Player.Instance.FaceTransform is not { } face) return;
-        if (Perception.IsPlayerDetection && Player.Instance.DeltaMovement == Vector3.Zero) return;
         var offset = (Position - face.Position).Flat();
-        var step = MathF.Min(MinMetres - offset.Length(), MaxMetresPerSecond * Clock.Delta);
-        if (step <= 0) return;
+        var missing = MinMetres - offset.Length();
+        if (missing <= 0) return;
         var away = offset.Normalized();
-        var aside = Vector3.Cross(Vector3.UnitY, away);
-        foreach (var direction in (ReadOnlySpan<Vector3>)[away, away + aside, away - aside, aside, -aside])
+        if (Perception.IsPlayerDetection && Player.Instance.DeltaMovement == Vector3.Zero)
         {
-            if (NavMesh.Ray(Position, Position + direction * step, NavMesh.AllAreas, out var reached)) continue;
-            mob.Transform.Position = reached.Position with { Y = Position.Y };
+            if (CurrentState == State.Attack || IsManoeuvring || _move.IsThereBackStepSpace(out _)) return;
+            var slide = MathF.Min(missing, AlongWallMetresPerSecond * Clock.Delta);
+            if (FindWayAlongWall(away, MinMetres) is { } along) TryShift(along * slide);
             return;
         }
+        var step = MathF.Min(missing, MetresPerSecond * Clock.Delta);
+        var aside = Vector3.Cross(Vector3.UnitY, away);
+        foreach (var direction in (ReadOnlySpan<Vector3>)[away, away + aside, away - aside, aside, -aside])
+            if (TryShift(direction * step)) return;
+    }
+
+    /// <summary>The direction along the wall behind the mob in which it gets away from the player; null if there is no room.</summary>
+    Vector3? FindWayAlongWall(Vector3 away, float metres)
+    {
+        if (!NavMesh.Ray(Position, Position + away * metres, NavMesh.AllAreas, out var wall)) return null;
+        var along = Vector3.Cross(Vector3.UnitY, wall.Normal);
+        if (Vector3.Dot(along, away) < 0) along = -along;
+        foreach (var direction in (ReadOnlySpan<Vector3>)[along, -along])
+            if (!NavMesh.Ray(Position, Position + direction * metres, NavMesh.AllAreas, out _)) return direction;
+        return null;
+    }
+
+    bool TryShift(Vector3 step)
+    {
+        if (NavMesh.Ray(Position, Position + step, NavMesh.AllAreas, out var reached)) return false;
+        mob.Transform.Position = reached.Position with { Y = Position.Y };
+        return true;
     }
 
     void ResumeMove()
