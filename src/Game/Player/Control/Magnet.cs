@@ -33,6 +33,9 @@ public sealed class Magnet
     /// <summary>The held object is too heavy to follow the hand any higher.</summary>
     public bool IsHeldDown { get; private set; }
 
+    /// <summary>The space that the held object takes up.</summary>
+    public Bounds HeldBounds => _tether.Held.Bounds;
+
     /// <summary>How far the held object reaches below the point at which it was caught.</summary>
     public float HangMetres => _tether.GrabPoint.Y - _tether.Held.Bounds.Min.Y;
 

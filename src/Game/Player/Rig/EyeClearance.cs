@@ -13,6 +13,9 @@ public sealed class EyeClearance : Component
     /// <summary>From a toy, whose head and arms reach beyond its collider.</summary>
     const float MobClearanceMetres = 0.8f;
 
+    /// <summary>From the middle of an object that the magnet holds and that can't get out of the way, by its width.</summary>
+    const float HeldObjectWidths = 1.1f;
+
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
 
@@ -39,6 +42,7 @@ public sealed class EyeClearance : Component
         var move = player.DeltaMovement.Flat();
         if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push, YieldMetresPerSecond * Clock.Delta);
         else if (IsFree(eyes, move.Normalized())) push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
+        push += StepBackFromHeldObjects(eyes, player, move);
         push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
         if (push == Vector3.Zero) return;
 
@@ -58,6 +62,25 @@ public sealed class EyeClearance : Component
             var direction = push.Normalized();
             // Adjacent pieces of one wall push only once.
             total += direction * MathF.Max(push.Length() - MathF.Max(Vector3.Dot(total, direction), 0), 0);
+        }
+        return total;
+    }
+
+    /// <summary>
+    /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles.
+    /// </summary>
+    static Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
+    {
+        var total = Vector3.Zero;
+        foreach (var hand in player.Hands)
+        {
+            if (hand.HoldGrabbable.Alive() is not { } held || held.Object.Layer == Const.LayerFetters) continue;
+            var bounds = hand.Magnet.HeldBounds;
+            var offset = (eyes - bounds.Center).Flat();
+            var missing = HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z) - offset.Length();
+            if (missing <= 0) continue;
+            var away = offset.Normalized();
+            total += away * (MathF.Max(-Vector3.Dot(move, away), 0) + MathF.Min(missing, YieldMetresPerSecond * Clock.Delta));
         }
         return total;
     }

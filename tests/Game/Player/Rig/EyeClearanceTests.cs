@@ -1,3 +1,5 @@
+using Content;
+
 namespace Tests;
 
 /// <summary>A desktop player among solid things: a wall ahead, a narrow door to the left, a charger-sized post to the right.</summary>
@@ -51,6 +53,20 @@ public sealed class EyeClearanceTests : IDisposable
     {
         WalkAhead(x, yaw);
         Assert.InRange(EyesTo(name), ClearanceMetres - 0.02f, ClearanceMetres + 0.1f);
+    }
+
+    [Fact]
+    public void A_large_object_that_is_carried_up_to_a_wall_stops_the_player_before_it_fills_the_view()
+    {
+        const float Size = 1.6f;
+        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(0, 0, 3), Size, mass: 10).Get<Grabbable>()!;
+        Player.Instance.WarpTo(new Vector3(0, 0, -1), Quaternion.Identity);
+        DesktopAimTests.LookAt(_game, _desk, crate.Get<Collider>()!.Bounds.Center);
+        _desk.Set(KeyCode.MouseLeft, true);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 2);
+        Assert.True(crate.IsBeingGrabbed);
+        Assert.InRange((crate.Get<Collider>()!.Bounds.Center - Eyes).Flat().Length(), 1.05f * Size, 1.5f * Size);
     }
 
     [Fact]
