@@ -128,13 +128,17 @@ public sealed class CureTests
     }
 
     [Theory]
-    [InlineData(0.4f)]
-    [InlineData(1.2f)]
-    [InlineData(2.5f)]
-    [InlineData(4.5f)]
-    public void Whoever_walks_on_after_the_press_still_sees_her_face_and_the_joined_hands(float metresFromHer)
+    [InlineData(0.4f, false)]
+    [InlineData(0.6f, true)]
+    [InlineData(1.2f, false)]
+    [InlineData(2.5f, false)]
+    [InlineData(4.5f, false)]
+    public void Whoever_walks_on_after_the_press_still_sees_her_face_and_the_joined_hands(float metresFromHer, bool isWallBehind)
     {
-        using var yard = new GoalYard();
+        using var yard = new GoalYard(build: kit =>
+        {
+            if (isWallBehind) kit.Wall(new(0, 0, 3 - metresFromHer - 0.6f), width: 8);
+        });
         StandAt(metresFromHer);
         yard.Wound(60);
         yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).DesktopControls.Set(KeyCode.W, true);

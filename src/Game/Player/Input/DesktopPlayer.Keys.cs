@@ -55,7 +55,7 @@ public sealed partial class DesktopPlayer
             var keys = new Vector2(
                 controls.Axis(InputAction.StepLeft, InputAction.StepRight), controls.Axis(InputAction.Back, InputAction.Forward));
             var stick = keys == Vector2.Zero ? controls.LeftStick : keys / keys.Length();
-            return IsAnyHandGiven && WayToPartner.IsAtMeetingDistance && IsTowardsPartner(stick) ? Vector2.Zero : stick;
+            return IsAnyHandGiven && IsTowardsPartner(stick) && WayToPartner.IsAtMeetingDistance ? Vector2.Zero : stick;
         }
     }
 

@@ -12,12 +12,32 @@ static class WayToPartner
     /// <summary>Turns from her front to other places round her, in case something stands there. She turns to the player herself.</summary>
     static readonly float[] PlaceAngles = [0, 30, -30, 60, -60, 90, -90, 135, -135, 180];
 
+    static readonly float[] StepBackAngles = [0, 45, -45, 75, -75];
+
     static readonly NavPath Path = new();
 
     /// <summary>Includes some play, so that he doesn't walk and step back in turn.</summary>
     public static bool IsAtMeetingDistance => Distance < MeetingDistanceMetres + 0.1f;
 
-    public static Vector3 StepBack => FromPartner.Normalized() * MathF.Max(MeetingDistanceMetres - Distance, 0);
+    /// <summary>From where he stands to that distance: straight back or, with his back to a wall, along it.</summary>
+    public static Vector3 StepBack
+    {
+        get
+        {
+            const float FreeMetres = 0.3f;
+            var missing = MeetingDistanceMetres - Distance;
+            if (missing <= 0) return Vector3.Zero;
+            var back = FromPartner.Normalized() * missing;
+            var player = Player.Instance;
+            var position = player.Transform.Position;
+            foreach (var angle in StepBackAngles)
+            {
+                var step = Maths.Euler(0, angle, 0).Rotate(back);
+                if (!NavMesh.Ray(position, position + step.Normalized() * FreeMetres, player.NavMeshQueryFilter, out _)) return step;
+            }
+            return back;
+        }
+    }
 
     static Vector3 FromPartner => (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat();
     static float Distance => FromPartner.Length();
