@@ -72,7 +72,8 @@ static class HeavyCourt
         kit.Floor(new(0, 0, 10), width: 6, depth: 24);
         foreach (var side in Kit.Sides)
         {
-            foreach (var z in (ReadOnlySpan<float>)[1, 14]) kit.Lantern(new(side * 3.5f, -0.08f, z), height: 2);
+            // Off the way from the blocks to the pans, where a carried block would catch on them.
+            foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(3.5f, 1), (9.6f, 13)]) kit.Lantern(new(side * x, -0.08f, z), height: 2);
             kit.Tree(new(side * 8.6f, -0.08f, 2.6f), height: 5);
             kit.HangingTower(new(side * 19, 25, 36), width: 8, floors: 5);
             kit.HangingTower(new(side * 27, 19, 4), width: 7);
