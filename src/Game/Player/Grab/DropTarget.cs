@@ -11,6 +11,12 @@ public sealed class DropTarget : Component
     /// <summary>Solid things this near to the place belong to it. Anything before them is a wall or a closed door.</summary>
     const float SurroundingsMetres = 1.5f;
 
+    /// <summary>A place that is less than this below the eyes is hidden by an object that hangs over it.</summary>
+    const float HiddenBelowEyesMetres = 0.8f;
+
+    /// <summary>How far above a hidden place the player may look.</summary>
+    const float OverheadMetres = 1.2f;
+
     static readonly PerGame<List<DropTarget>> Active = new(() => []);
 
     /// <summary>Whether the object could be put in now.</summary>
@@ -26,7 +32,7 @@ public sealed class DropTarget : Component
         var nearestOffset = float.MaxValue;
         foreach (var target in Active.Value)
         {
-            var toTarget = target.Transform.Position - from;
+            var toTarget = target.PositionFor(held, from, direction) - from;
             var ahead = Vector3.Dot(toTarget, direction);
             var offset = (toTarget - direction * ahead).Length();
             if (ahead is <= 0 or > MaxMetres || offset > target._RadiusMetres || offset >= nearestOffset) continue;
@@ -35,6 +41,17 @@ public sealed class DropTarget : Component
             nearestOffset = offset;
         }
         return nearest;
+    }
+
+    /// <summary>The point at which a ray has to point: the place, or the air above it where the object hangs already.</summary>
+    Vector3 PositionFor(Grabbable held, Vector3 from, Vector3 direction)
+    {
+        var place = Transform.Position;
+        var ahead = direction.Flat();
+        var isOver = (held.Transform.Position - place).Flat().Length() < _RadiusMetres;
+        if (!isOver || place.Y < from.Y - HiddenBelowEyesMetres || ahead == Vector3.Zero) return place;
+        var height = from.Y + direction.Y * Vector3.Dot(place - from, ahead) / ahead.LengthSquared();
+        return place with { Y = Math.Clamp(height, place.Y, place.Y + OverheadMetres) };
     }
 
     bool IsBehindWall(Vector3 from)

@@ -58,6 +58,31 @@ public sealed class DropTargetTests
         float Offset() => (crate.Transform.Position - plate.Transform.Position).Flat().Length();
     }
 
+    /// <summary>Its load hides a plate at the height of the eyes, so the player looks at the load.</summary>
+    [Fact]
+    public void A_crate_that_hangs_over_a_high_plate_sinks_onto_it()
+    {
+        SceneObject crate = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            crate = kit.Crate(new(0, 0, 2), size: 1);
+            kit.Ledge(new(0, 0, 7), width: 2, depth: 2, height: 1);
+            kit.Plate(new(0, 1, 7), mass: 1);
+        });
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(0, 0, -2), Quaternion.Identity);
+        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.5f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        DesktopAimTests.LookAt(yard.Game, desk, new Vector3(0, 2.7f, 7));
+        desk.Set(KeyCode.Q, true);
+        yard.Game.RunUntil(() => crate.Transform.Position.Z > 6.5f, seconds: 5);
+        desk.Set(KeyCode.Q, false);
+        yard.Game.Run(seconds: 2);
+        Assert.True(Player.Instance.RightHandDevice.Magnet.IsOverDropTarget);
+        Assert.InRange(crate.Transform.Position.Y, 1, 1.4f);
+    }
+
     [Fact]
     public void A_place_behind_a_closed_door_attracts_nothing()
     {
