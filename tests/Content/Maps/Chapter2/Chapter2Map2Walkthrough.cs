@@ -57,7 +57,11 @@ public sealed class Chapter2Map2Walkthrough() : Walkthrough(Chapter2Map2.Recipe,
         game.StartIn("Area3");
         var mask = game.The<MobSpawner>("Area3/Mobs/MaskSpawner");
         for (var i = 0; i < 2; i++) Battlefield.Kill(game.AwaitMob(mask));
+        Player.Instance.WarpTo(mask.Transform.Position + new Vector3(6.5f, 0, 12), Quaternion.Identity);
+        Partner.Instance.Teleport(mask.Transform.Position + new Vector3(5, 0, 2), Quaternion.Identity);
         game.AwaitMob(mask);
+        game.Run(seconds: 5);
+        Assert.True(mask.LivingMob!.AI.Perception.IsPlayerDetection);
         game.Machine("Barrier").Send(Kit.Activate);
         game.RunUntil(() => mask.LivingMob == null, seconds: 4).Run(seconds: 15);
         Assert.Null(mask.LivingMob);

@@ -18,20 +18,24 @@ static class BarredSpan
         kit.LampArches(nearZ: 7, farZ: WallZ);
         kit.Charger(new(3, 0, 9), SpiritType.Earth);
 
-        var bastion = kit.Bastion(z: 17.5f);
-        var spawner = kit.ForChild(area.Mobs).Spawner(new Foe(MobSpecies.Mask, SpiritType.Earth, bastion, Yaw: 90));
+        // So far from the wall that most shots which miss a player before it hit it.
+        var bastion = kit.Bastion(z: 14);
+        var spawner = kit.ForChild(area.Mobs).Spawner(new Foe(MobSpecies.Mask, SpiritType.Earth, bastion, Yaw: 55));
         area.Area._MobSpawners = [spawner];
         // It comes back until the wall is down, so defeating it too early costs only time.
         var dismissal = kit.Graph(m =>
         {
-            m.State("Needed", new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Missed");
+            m.State("Needed", new Check(() => spawner.LivingMob != null) { YesEvent = "HERE", EveryFrame = true }).On("HERE", "Here");
+            // It aims at the player alone, who has to lead its shots to the wall.
+            m.State("Here", new Call(() => spawner.Mob!.OverwritePartnerDetectionDistance(0)),
+                new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Missed");
             m.State("Missed", new WaitTime { Seconds = ReturnSeconds }).Then("Return");
             m.State("Return", new Call(spawner.Open), MobTalks.SayBack()).Then("Needed");
             m.State("Dismissed", new CloseMobSpawner { MobSpawners = [spawner.Object] });
             m.On(Kit.Activate, "Dismissed");
         });
 
-        var hint = kit.Hint(new(0, 1, WallZ - 9), size: new(20, 4, 18), "VO_P0001_HintBait", afterSeconds: 16, about: "ShieldWall");
+        var hint = kit.Hint(new(0, 1, WallZ - 9), size: new(20, 4, 18), "VO_P0001_HintBait", afterSeconds: 7, about: "ShieldWall");
         var wall = kit.ShieldWall(new(0, 0, WallZ), strength: 36, width: Width + 0.4f, height: 3.5f, opens: [dismissal, hint]).Object;
         wall.Named("Barrier").Add<GimmickActivator>();
         wall.Get<StateMachine>()!.On(Kit.Activate, "Broken");
