@@ -68,12 +68,13 @@ public static class GoalPiece
     static void AddRingReminder(HoldHandStage stage)
     {
         const string Line = "VO_P0001_HintGoalRing_01";
+        var nearby = new Vector3(24, 6, 24);
         var text = PartnerLines.Advice(() => stage.IsReadyPartner && !stage.IsReadyPlayer && !Partner.Instance.IsHoldingHand);
         stage.Object.Child("Reminder").Add<StateMachine>(m =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = new(40), Seconds = 1.5f, Text = text }).Then("Call");
+            m.State("Wait", new WaitForPlayerInBox { Size = nearby, Seconds = 1.5f, Text = text }).Then("Call");
             m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text: text))).Then("WaitAgain");
-            m.State("WaitAgain", new WaitForPlayerInBox { Size = new(40), Seconds = 10, Text = text }).Then("Call");
+            m.State("WaitAgain", new WaitForPlayerInBox { Size = nearby, Seconds = 10, Text = text }).Then("Call");
         });
     }
 

@@ -30,7 +30,7 @@ public sealed class HoldHandStage : Component
     /// <summary>Has the ints "Mode" (the fetters' emission) and "PersonStageMode" (1 while the fetters are in place).</summary>
     public Animator _Animator = null!;
 
-    /// <summary>Gets the trigger "Finish" when the player arrives.</summary>
+    /// <summary>Gets the trigger "Finish" when the player arrives, and starts afresh when he leaves.</summary>
     public Animator? _BarrierAnimator;
 
     /// <summary>Played on activation, when the fetters arrive, and when they are taken away again.</summary>
@@ -133,6 +133,7 @@ public sealed class HoldHandStage : Component
         if (isPlayerReady != IsReadyPlayer)
             (isPlayerReady ? _PlayerStandActiveTimeline : _PlayerStandInactiveTimeline)?.Object.SetActive(true);
         if (isPlayerReady && !IsReadyPlayer) _BarrierAnimator?.SetTrigger("Finish");
+        else if (!isPlayerReady && IsReadyPlayer) _BarrierAnimator?.Rebind();
         if (isPartnerReady != IsReadyPartner)
             (isPartnerReady ? _PartnerStandActiveTimeline : _PartnerStandInactiveTimeline)?.Object.SetActive(true);
         IsReadyPlayer = isPlayerReady;
