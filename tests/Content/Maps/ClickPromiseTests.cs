@@ -184,6 +184,24 @@ public sealed class ClickPromiseTests
         Assert.Equal(new Vector2(left, right), game.The<Crosshair>().Halves);
     }
 
+    /// <summary>On a slow machine, a turn and the click after it can arrive in one frame.</summary>
+    [Fact]
+    public void A_click_right_after_a_turn_takes_what_the_player_has_turned_to()
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Charger(new(-4, 0, 6), Spirit.SpiritType.Fire, "Left");
+            kit.Charger(new(0, 0, 6), Spirit.SpiritType.Earth, "Right");
+        });
+        var game = yard.Game;
+        var controls = game.UseDesktopControls();
+        Player.Instance.WarpTo(new Vector3(-2, 0, 0), Quaternion.Identity);
+        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Left")));
+        DesktopAimTests.Turn(controls, CenterOf(game.The<Charger>("Right")));
+        game.Press(KeyCode.MouseLeft).Run(seconds: 1);
+        Assert.Equal(Spirit.SpiritType.Earth, Player.Instance.RightHandDevice.HoldSpirit?.Type);
+    }
+
     [Fact]
     public void A_target_out_of_reach_is_marked_as_too_far()
     {
@@ -196,6 +214,9 @@ public sealed class ClickPromiseTests
             Player.Instance.WarpTo(charger.Transform.Position - Vector3.UnitZ * distance, Quaternion.Identity);
             DesktopAimTests.LookAt(yard.Game, controls, CenterOf(charger));
             Assert.Equal(isTooFar ? (0, 1) : (1, 0), (crosshair.Activation, crosshair.TooFar));
+            yard.Game.Press(KeyCode.MouseLeft).Run(seconds: 1);
+            Assert.Equal(isTooFar, yard.Game.Texts.Any(text => text.StartsWith("Out of reach")));
+            yard.Game.Run(seconds: 6);
         }
         DesktopAimTests.LookAt(yard.Game, controls, Eyes.Position + Vector3.UnitY * 9 + Vector3.UnitZ);
         Assert.Equal((0, 0), (crosshair.Activation, crosshair.TooFar));

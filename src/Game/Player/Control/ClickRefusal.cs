@@ -22,4 +22,7 @@ public enum ClickRefusal
 
     /// <summary>It is seen through a lattice.</summary>
     BehindLattice,
+
+    /// <summary>It is out of reach for the pointer, or for the spirit that the hand holds.</summary>
+    TooFar,
 }

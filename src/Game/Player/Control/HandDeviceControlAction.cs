@@ -109,7 +109,9 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     public Magnet Magnet { get; }
 
     /// <summary>Whether a trigger press would take, catch or operate the target, rather than shoot a spirit or do nothing.</summary>
-    public bool CanUseTarget => Device.IsHoldingDevice && !Magnet.IsHolding && Pointer.CurrentPointable.Alive() switch
+    public bool CanUseTarget => CanUse(Pointer.CurrentPointable);
+
+    internal bool CanUse(Pointable? target) => Device.IsHoldingDevice && !Magnet.IsHolding && target.Alive() switch
     {
         Charger charger => charger.IsEnabled && Spirits.IsReady,
         _ when Spirits.HoldSpirit != null => false,
@@ -172,14 +174,15 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         if (_isTriggerDown)
         {
             _isTriggerDown = false;
+            if (!Magnet.IsHolding) Pointer.UpdateForPress();
             var refusal = Pointer.FindRefusal(out var emptyCharger);
             _awaitedCharger = emptyCharger is { IsGrowing: true } && (Spirits.HoldSpirit == null || emptyCharger.CanLevelUp(Device))
                 ? emptyCharger : null;
             if (_awaitedCharger == null)
             {
                 isHandled = PressTrigger();
-                // Whoever shoots at an empty charger wanted another spirit of it. A shot at a lattice is lost.
-                var isInVain = !isHandled || refusal is ClickRefusal.ChargerEmpty or ClickRefusal.BehindLattice;
+                // Whoever shoots at an empty charger wanted another spirit of it. Other shots that can't arrive are lost.
+                var isInVain = !isHandled || refusal is ClickRefusal.ChargerEmpty or ClickRefusal.BehindLattice or ClickRefusal.TooFar;
                 Refuse(isInVain ? refusal : ClickRefusal.None);
             }
         }

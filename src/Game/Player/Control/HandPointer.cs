@@ -7,6 +7,9 @@ public sealed partial class HandPointer
 {
     const float PointerRadius = 0.04f, DirectRadius = 0.001f;
 
+    /// <summary>Targets farther than this are too small to be taken for one.</summary>
+    internal const float SightMetres = 90;
+
     /// <summary>How closely a shot must pass by a target to be meant for it.</summary>
     const float ShotMargin = 0.5f;
 
@@ -61,6 +64,17 @@ public sealed partial class HandPointer
         _wasPointableEnabled = pointable?.IsEnabled ?? false;
         _couldActivate = canActivate;
         ChangePointer(pointable);
+    }
+
+    /// <summary>
+    /// The hand may have turned since the last step, which on a slow machine is a long time. A free hand that now points at nothing useful
+    /// still gets what the player saw marked.
+    /// </summary>
+    internal void UpdateForPress()
+    {
+        var marked = CurrentHitInfo;
+        if (_action.CanUse(CheckCurrentPointable(out _)) || _action.Spirits.HoldSpirit != null) Update();
+        else CurrentHitInfo = marked;
     }
 
     internal void LeavePointable()
@@ -134,9 +148,11 @@ public sealed partial class HandPointer
     {
         emptyCharger = null;
         if (_action.CanUseTarget || _action.Magnet.IsHolding || !Device.Has(ControlFunctionsMask)) return ClickRefusal.None;
-        if (!Meets(Device._Tip.Position, out var hit)) return ClickRefusal.None;
+        if (!Meets(Device._Tip.Position, SightMetres, out var hit)) return ClickRefusal.None;
+        if (_action.IsOutOfReach(hit.Collider!, hit.Distance)) return ClickRefusal.TooFar;
+        if (hit.Distance > _action._MaxPointerLength) return ClickRefusal.None;
         // A ray doesn't meet the collider that it starts in.
-        Meets(hit.Point + Device._Tip.Forward * 0.01f, out var behind);
+        Meets(hit.Point + Device._Tip.Forward * 0.01f, _action._MaxPointerLength, out var behind);
         var isShot = _action.Spirits.HoldSpirit != null;
         if (hit.Collider!.Object.Get<Lattice>() != null)
         {
@@ -161,9 +177,8 @@ public sealed partial class HandPointer
             _ => pointable.Refusal,
         };
 
-        bool Meets(Vector3 from, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
-            from, Device._Tip.Forward, out hit, _action._MaxPointerLength, HitLayerMask,
-            fromCollider: Player.Instance._FootCollider);
+        bool Meets(Vector3 from, float range, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
+            from, Device._Tip.Forward, out hit, range, HitLayerMask, fromCollider: Player.Instance._FootCollider);
     }
 
     /// <summary>Whether a shot would come close to something that it acts on, within this range beyond the point.</summary>

@@ -5,9 +5,6 @@ public sealed partial class DesktopPlayer
 {
     internal const float MinAimMetres = 1.2f;
 
-    /// <summary>Targets farther than this are too small to be taken for one.</summary>
-    const float SightMetres = 90;
-
     /// <summary>The smoothing rate of the aim distance, per second.</summary>
     const float AimDistanceRate = 18;
 
@@ -50,7 +47,8 @@ public sealed partial class DesktopPlayer
         var eyes = Devices.ToWorld(head);
         var direction = WorldDirection(_pitch, _yaw);
         var target = ViewTarget.Find(eyes, direction, _aimLayers);
-        IsTargetTooFar = IsTooFar(eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, SightMetres) : target);
+        IsTargetTooFar = IsTooFar(
+            eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, HandPointer.SightMetres) : target);
         foreach (var hand in _hands)
         {
             if (hand.TryReachForPartner(head, IsCureAwaited)) continue;

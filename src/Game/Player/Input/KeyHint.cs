@@ -14,11 +14,11 @@ public sealed class KeyHint : Component
     enum Lesson
     {
         None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, BeatFirst, CarriesAlready,
-        BehindLattice, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk, Warp,
-        LeftHand, Health, Menu,
+        BehindLattice, TooFar, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk,
+        Warp, LeftHand, Health, Menu,
     }
 
-    const Lesson LastRefusal = Lesson.BehindLattice;
+    const Lesson LastRefusal = Lesson.TooFar;
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -155,6 +155,7 @@ public sealed class KeyHint : Component
             Lesson.BeatFirst => IsRefused(ClickRefusal.BeatFirst),
             Lesson.CarriesAlready => IsRefused(ClickRefusal.CarriesAlready),
             Lesson.BehindLattice => IsRefused(ClickRefusal.BehindLattice),
+            Lesson.TooFar => IsRefused(ClickRefusal.TooFar),
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,

@@ -11,11 +11,17 @@ public sealed class DesktopAimTests
     {
         for (var i = 0; i < 30; i++)
         {
-            var wanted = Maths.LookRotation(point() - Eyes.Position).ToEuler();
-            controls.MoveMouse(new Vector2(Maths.DeltaAngle(Eyes.Euler.Y, wanted.Y),
-                Maths.DeltaAngle(Eyes.Euler.X, wanted.X)) / DesktopPlayer.MouseDegreesPerCount);
+            Turn(controls, point());
             game.Step();
         }
+    }
+
+    /// <summary>Moves the mouse so that the view turns to the point in the next step.</summary>
+    internal static void Turn(Controls controls, Vector3 point)
+    {
+        var wanted = Maths.LookRotation(point - Eyes.Position).ToEuler();
+        controls.MoveMouse(new Vector2(Maths.DeltaAngle(Eyes.Euler.Y, wanted.Y), Maths.DeltaAngle(Eyes.Euler.X, wanted.X))
+            / DesktopPlayer.MouseDegreesPerCount);
     }
 
     [Fact]
