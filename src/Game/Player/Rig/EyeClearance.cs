@@ -10,11 +10,14 @@ public sealed class EyeClearance : Component
 {
     const float ClearanceMetres = 0.5f;
 
-    /// <summary>From a toy, whose head and arms reach beyond its collider.</summary>
-    const float MobClearanceMetres = 0.8f;
+    /// <summary>From a toy, whose head and arms reach beyond its collider, and from a charger, whose spirit would fill the view.</summary>
+    const float WideClearanceMetres = 0.8f;
 
     /// <summary>From the middle of an object that the magnet holds and that can't get out of the way, by its width.</summary>
     const float HeldObjectWidths = 1.1f;
+
+    /// <summary>From the partner on the held fetters, if there is less room than this in her direction.</summary>
+    const float RiderMetres = 1.1f, RiderRoomMetres = 1.8f;
 
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
@@ -41,7 +44,8 @@ public sealed class EyeClearance : Component
         var push = WantedPush(eyes, player);
         var move = player.DeltaMovement.Flat();
         if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push, YieldMetresPerSecond * Clock.Delta);
-        else if (IsFree(eyes, move.Normalized())) push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
+        else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres))
+            push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
         push += StepBackFromHeldObjects(eyes, player, move);
         push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
         if (push == Vector3.Zero) return;
@@ -54,7 +58,7 @@ public sealed class EyeClearance : Component
     Vector3 WantedPush(Vector3 eyes, Player player)
     {
         var total = Vector3.Zero;
-        var count = Physics.OverlapSphere(eyes, MobClearanceMetres, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
+        var count = Physics.OverlapSphere(eyes, WideClearanceMetres, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
         foreach (var collider in _near.AsSpan(0, count))
         {
             if (collider!.Object.GetInParents<Grabbable>() is { } thing && player.IsGrabbing(thing)) continue;
@@ -67,32 +71,35 @@ public sealed class EyeClearance : Component
     }
 
     /// <summary>
-    /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles.
+    /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles,
+    /// so only a wall behind her stops him.
     /// </summary>
-    static Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
+    Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
     {
         var total = Vector3.Zero;
         foreach (var hand in player.Hands)
         {
-            if (hand.HoldGrabbable.Alive() is not { } held || held.Object.Layer == Const.LayerFetters) continue;
+            if (hand.HoldGrabbable.Alive() is not { } held) continue;
+            var isPartner = held.Object.Layer == Const.LayerFetters;
             var bounds = hand.Magnet.HeldBounds;
             var offset = (eyes - bounds.Center).Flat();
-            var missing = HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z) - offset.Length();
-            if (missing <= 0) continue;
+            var wanted = isPartner ? RiderMetres : HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
+            var missing = wanted - offset.Length();
             var away = offset.Normalized();
+            if (missing <= 0 || isPartner && IsFree(eyes, -away, RiderRoomMetres)) continue;
             total += away * (MathF.Max(-Vector3.Dot(move, away), 0) + MathF.Min(missing, YieldMetresPerSecond * Clock.Delta));
         }
         return total;
     }
 
     /// <summary>With a free way ahead, obstacles at its sides don't slow the player down.</summary>
-    bool IsFree(Vector3 eyes, Vector3 direction) =>
-        !Physics.Ray(eyes, direction, out _, 2 * ClearanceMetres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
+    bool IsFree(Vector3 eyes, Vector3 direction, float metres) =>
+        !Physics.Ray(eyes, direction, out _, metres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
 
     static Vector3 PushFrom(Collider collider, Vector3 eyes)
     {
         var isMob = collider.Object.Layer == Const.LayerMob;
-        var clearance = isMob ? MobClearanceMetres : ClearanceMetres;
+        var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
         var nearest = collider.ClosestPoint(eyes);
         // Nobody looks over a toy that stands this close.
         if (isMob) nearest.Y = MathF.Max(nearest.Y, eyes.Y);

@@ -179,6 +179,17 @@ public sealed class DropTargetTests
     }
 
     [Fact]
+    public void Somebody_who_carries_the_partner_up_to_a_wall_does_not_walk_into_her()
+    {
+        using var yard = new GoalYard(build: kit => kit.Wall(new(0, 0, 6), width: 8, height: 3));
+        var desk = PickUpPartner(yard, lyingAt: 3, playerAt: -2);
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 4);
+        var toHer = Partner.Instance.NeckTransform!.Position - Player.Instance.FaceTransform!.Position;
+        Assert.True(toHer.Flat().Length() > 0.8f, $"{toHer}");
+    }
+
+    [Fact]
     public void The_partner_comes_back_from_a_far_seal_that_the_player_only_glanced_at_while_walking()
     {
         using var yard = new GoalYard(build: kit => kit.Seal(new(6, 0, 12)));
