@@ -46,7 +46,8 @@ public static class QuestionPiece
                 ActionName = ChainName,
                 Priority = Partner.CommandPriority.TalkAction,
                 AimTarget = target,
-                TimeoutSec = 15,
+                // She repeats the question then, for a player who missed it.
+                TimeoutSec = 10,
                 StartVoiceId = voiceId,
                 YesVoiceId = yes.VoiceId ?? "VO_P0001_AnswerYes_01",
                 NoVoiceId = no.VoiceId ?? "VO_P0001_AnswerNo_01",

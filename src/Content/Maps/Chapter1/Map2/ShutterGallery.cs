@@ -31,7 +31,7 @@ static class ShutterGallery
         kit.Plate(new(-8, -0.05f, 8.4f), mass: 0, line);
 
         bool AreTimedOnesRung() => !fire.IsIn("Ready") && !earth.IsIn("Ready");
-        area.Hint("VO_P0001_HintShutters", afterSeconds: 40, when: () => !AreTimedOnesRung(), about: "TimedShutter");
+        area.Hint("VO_P0001_HintShutters", afterSeconds: 25, when: () => !AreTimedOnesRung(), about: "TimedShutter");
         area.Hint("VO_P0001_HintWindGong", afterSeconds: 20,
             when: () => AreTimedOnesRung() && wind.IsIn("Ready") && shutter.IsIn("Off"), about: "Plate");
         area.EndAt(new(0, Rise, StairZ + Rise * GreatStairPiece.Run + 2.4f));
