@@ -45,7 +45,7 @@ public sealed class MeshRenderer : Renderer
         if (Mesh.Clusters is { } clusters)
         {
             var visible = list.IsForShadows ? _shadowCasters ??= new() : _visibleClusters ??= new();
-            visible.Select(clusters, matrix, list, view);
+            visible.Select(clusters, matrix, Materials[0].TwoSided, list, view);
             foreach (var ranges in visible.ByLight)
                 if (ranges.Count > 0) Draw(list, view, Mesh, 0, matrix, ranges: ranges);
             return;

@@ -4,13 +4,28 @@ namespace Engine;
 /// The matt or the glossy surfaces in a region of a static mesh, with their triangles at every level of detail. The large ones, given by
 /// their corners, hide what is behind.
 /// </summary>
-sealed record MeshCluster(Bounds Bounds, ClusterLevel[] Levels, Vector3[] Occluders, bool IsMatt);
+sealed record MeshCluster(Bounds Bounds, FaceGroup[][] Levels, Vector3[] Occluders, bool IsMatt);
 
-/// <summary>The undersides come last, so that they can be left out while the camera is above the highest of them.</summary>
-readonly record struct ClusterLevel(MeshPart Triangles, int UndersideIndices, float HighestUnderside)
+/// <summary>
+/// Flat faces that point about the same way. While all of them are turned away from the camera, they needn't even be transformed.
+/// </summary>
+readonly record struct FaceGroup(MeshPart Triangles, Bounds Normals, Vector3 Origin, float LowestPlane)
 {
-    public MeshPart SeenFrom(Vector3 eye) =>
-        eye.Y > HighestUnderside ? Triangles with { Count = Triangles.Count - UndersideIndices } : Triangles;
+    /// <summary>Takes one corner of each triangle.</summary>
+    public static FaceGroup Of(MeshPart triangles, List<Vertex> corners)
+    {
+        var origin = corners[0].Position;
+        var normals = Bounds.Empty;
+        foreach (var corner in corners) normals = normals.With(corner.Normal);
+        return new FaceGroup(triangles, normals, origin, corners.Min(c => Vector3.Dot(c.Normal, c.Position - origin)));
+    }
+
+    /// <summary>Conservative: may be true for a group that is only just turned away.</summary>
+    public bool IsSeenFrom(Vector3 eye)
+    {
+        var toEye = eye - Origin;
+        return Vector3.Dot(Vector3.Max(Normals.Min * toEye, Normals.Max * toEye), Vector3.One) > LowestPlane;
+    }
 }
 
 /// <summary>
@@ -67,24 +82,31 @@ public sealed class StaticMeshBuilder
             new MeshCluster(region[0].Bounds, Array.ConvertAll(region, Append), occluders[i], regions[i].Key.IsMatt)).ToArray();
         return new Mesh(name, vertices, indices) { Clusters = clusters };
 
-        ClusterLevel Append(Mesh mesh)
+        FaceGroup[] Append(Mesh mesh)
         {
-            var first = indexCount;
-            var undersides = 0;
-            var highest = float.NegativeInfinity;
             mesh.Vertices.CopyTo(vertices, vertexCount);
-            foreach (var isUnderside in (ReadOnlySpan<bool>)[false, true])
-                for (var i = 0; i < mesh.IndexCount; i += 3)
-                {
-                    ref readonly var corner = ref mesh.Vertices[mesh.Indices[i]];
-                    if (corner.Normal.Y < -0.999f != isUnderside) continue;
-                    if (isUnderside) (undersides, highest) = (undersides + 3, MathF.Max(highest, corner.Position.Y));
+            var groups = GroupByDirection(mesh).ConvertAll(triangles =>
+            {
+                var part = new MeshPart(indexCount, triangles.Count * 3);
+                foreach (var i in triangles)
                     for (var k = 0; k < 3; k++) indices[indexCount++] = vertexCount + mesh.Indices[i + k];
-                }
+                return FaceGroup.Of(part, triangles.ConvertAll(i => mesh.Vertices[mesh.Indices[i]]));
+            });
             vertexCount += mesh.VertexCount;
-            return new ClusterLevel(new MeshPart(first, mesh.IndexCount), undersides, highest + 0.1f);
+            return [.. groups];
         }
     }
+
+    /// <summary>Where a mesh's triangles start, grouped by their direction. Neighbouring groups are often seen together.</summary>
+    static List<List<int>> GroupByDirection(Mesh mesh) =>
+    [
+        .. Enumerable.Range(0, mesh.IndexCount / 3)
+            .Select(i => i * 3)
+            .GroupBy(i => Vector3.Round(mesh.Vertices[mesh.Indices[i]].Normal * 2))
+            .OrderBy(group => group.Key.Y)
+            .ThenBy(group => MathF.Atan2(group.Key.X, group.Key.Z))
+            .Select(group => group.ToList()),
+    ];
 
     static Vector3[] OccludersIn(Mesh mesh)
     {

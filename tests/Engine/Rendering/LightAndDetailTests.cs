@@ -119,6 +119,32 @@ public sealed class LightAndDetailTests : EngineFixture
     }
 
     [Fact]
+    public void Faces_of_static_scenery_that_are_turned_away_are_not_drawn_and_no_others_are_missing()
+    {
+        RenderSettings.Current.Shadows = false;
+        var mesh = new MeshBuilder().Sphere(1.5f, 16).At(0, -2, 0, new(20, 30, 0)).Box(new(2, 1, 2)).Build("Shapes");
+        var whole = At(0, 0, 6).Add(new MeshRenderer { Mesh = mesh, Materials = [new("Shapes", Color.White)] });
+        var merged = new StaticMeshBuilder();
+        merged.Add(mesh, 0, Matrix4x4.Identity);
+        var grouped = At(0, 0, 6).Add(new MeshRenderer { Mesh = merged.Build("Merged", (m, _) => m), Materials = whole.Materials });
+        foreach (var angle in (ReadOnlySpan<float>)[0, 50, 100, 200, 290])
+        {
+            whole.Transform.Rotation = grouped.Transform.Rotation = Maths.Euler(angle, angle * 2, 0);
+            var expected = RenderOnly(whole, hidden: grouped);
+            var triangles = _screen.Triangles;
+            var actual = RenderOnly(grouped, hidden: whole);
+            Assert.True(expected.Pixels.Zip(actual.Pixels).Max(p => Math.Abs(p.First - p.Second)) < 8);
+            Assert.True(_screen.Triangles < triangles * 0.75f, $"{_screen.Triangles} of {triangles}");
+        }
+
+        Image RenderOnly(MeshRenderer shown, MeshRenderer hidden)
+        {
+            (shown.ForcedOff, hidden.ForcedOff) = (false, true);
+            return Render();
+        }
+    }
+
+    [Fact]
     public void What_a_wall_hides_is_not_drawn_and_what_shows_through_a_door_is()
     {
         RenderSettings.Current.Shadows = false;

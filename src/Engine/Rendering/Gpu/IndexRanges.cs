@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>The parts of a mesh's index buffer that one draw call draws, nearest first.</summary>
 sealed class IndexRanges(ShaderVariant light)
 {
-    const float OccluderMetres = 12;
+    /// <summary>What is nearer than this hides enough to be worth drawing in the depth pre-pass.</summary>
+    public const float OccluderMetres = 12;
 
     float[] _distances = new float[64];
     MeshPart[] _parts = new MeshPart[64];

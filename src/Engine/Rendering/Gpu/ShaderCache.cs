@@ -60,6 +60,8 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
                 if (!movesVertices && name != "Depth") return Find("Depth", variant);
                 pixelSource = "void main() { fadeNear(); }";
             }
+            // Characters have many triangles on few pixels, which makes additional varyings dearer than uniforms.
+            var hasFlatUniforms = isSoftware && !variant.HasFlag(ShaderVariant.Bones);
             return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixelSource));
 
             string Stage(string stage, string text) =>
@@ -81,7 +83,7 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
                 + Define("FOGGED", variant.HasFlag(ShaderVariant.Fogged))
                 + Define("MATT", variant.HasFlag(ShaderVariant.Matt))
                 + Define("THICK_FOG", variant.HasFlag(ShaderVariant.ThickFog))
-                + (isSoftware ? FlatUniforms.Apply(_common, stage == "VERTEX") : $"#line 1\n{_common}")
+                + (hasFlatUniforms ? FlatUniforms.Apply(_common, stage == "VERTEX") : $"#line 1\n{_common}")
                 + $"\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)

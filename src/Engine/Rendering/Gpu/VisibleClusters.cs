@@ -5,20 +5,31 @@ sealed class VisibleClusters
 {
     public List<IndexRanges> ByLight { get; } = [];
 
-    /// <summary>Chooses a mesh's clusters, and their level of detail, for a draw list.</summary>
-    public void Select(MeshCluster[] clusters, in Matrix4x4 matrix, DrawList list, in ViewPoint view)
+    /// <summary>Chooses a mesh's clusters, their level of detail and their front faces for a draw list.</summary>
+    public void Select(MeshCluster[] clusters, in Matrix4x4 matrix, bool isTwoSided, DrawList list, in ViewPoint view)
     {
         foreach (var ranges in ByLight) ranges.Clear();
-        // Only valid while the mesh stands upright.
-        var eye = matrix.M22 > 0.9999f && !list.IsForShadows ? view.Eye.Position - matrix.Translation : new Vector3(float.NegativeInfinity);
+        var showsAllFaces = isTwoSided || list.IsForShadows;
+        Matrix4x4.Invert(matrix, out var toMesh);
+        var eye = Vector3.Transform(view.Eye.Position, toMesh);
         foreach (var cluster in clusters)
         {
             var bounds = cluster.Bounds.Transformed(matrix);
-            if (!list.Frustum.Intersects(bounds)) continue;
-            var part = cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)].SeenFrom(eye);
-            if (part.Count == 0 || list.Occlusion?.Hides(bounds) == true) continue;
+            if (!list.Frustum.Intersects(bounds) || list.Occlusion?.Hides(bounds) == true) continue;
             var distance = Vector3.Distance(bounds.ClosestPoint(view.Eye.Position), view.Eye.Position);
-            WithLight(list.Lights?.LightOn(bounds, distance, cluster.IsMatt) ?? ShaderVariant.Plain).Add(part, distance);
+            var ranges = WithLight(list.Lights?.LightOn(bounds, distance, cluster.IsMatt) ?? ShaderVariant.Plain);
+            var seen = default(MeshPart);
+            foreach (var group in cluster.Levels[list.IsForShadows ? MeshDetail.ShadowLevel : view.LevelOf(bounds)])
+            {
+                if (!showsAllFaces && !group.IsSeenFrom(eye)) continue;
+                if (seen.First + seen.Count != group.Triangles.First)
+                {
+                    if (seen.Count > 0) ranges.Add(seen, distance);
+                    seen = group.Triangles with { Count = 0 };
+                }
+                seen = seen with { Count = seen.Count + group.Triangles.Count };
+            }
+            if (seen.Count > 0) ranges.Add(seen, distance);
         }
         foreach (var ranges in ByLight) ranges.Finish(list.IsForShadows);
     }
