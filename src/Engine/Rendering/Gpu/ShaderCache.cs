@@ -60,8 +60,8 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
                 if (!movesVertices && name != "Depth") return Find("Depth", variant);
                 pixelSource = "void main() { fadeNear(); }";
             }
-            // Characters have many triangles on few pixels, which makes additional varyings dearer than uniforms.
-            var hasFlatUniforms = isSoftware && !variant.HasFlag(ShaderVariant.Bones);
+            // Characters and distant scenery have many triangles on few pixels, which makes additional varyings dearer than uniforms.
+            var hasFlatUniforms = isSoftware && (variant & (ShaderVariant.Bones | ShaderVariant.Distant)) == 0;
             return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixelSource));
 
             string Stage(string stage, string text) =>
