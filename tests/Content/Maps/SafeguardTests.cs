@@ -138,6 +138,21 @@ public class SafeguardTests
     }
 
     [Fact]
+    public void Lost_fetters_return_to_a_player_who_has_gone_on_from_where_she_stood()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        game.Run(seconds: 3);
+        foreach (var shutter in game.All<ShutterBox>()) shutter.Get<StateMachine>()!.Send(Kit.Activate);
+        Player.Instance.WarpTo(new Vector3(0, -2.4f, 16), Quaternion.Identity);
+        game.Run(seconds: 1);
+        var fetters = Partner.Instance.Fetters!;
+        fetters.SetEnableKinematic(false);
+        fetters.Transform.Position = new Vector3(40, 0, 0);
+        game.Run(seconds: 10);
+        Assert.InRange(Vector3.Distance(Player.Instance.Transform.Position, fetters.Transform.Position), 1, 3);
+    }
+
+    [Fact]
     public void Crates_and_fetters_hidden_just_behind_a_wall_respawn_once_each()
     {
         using var game = GameDriver.Enter("Ch3_Map2");

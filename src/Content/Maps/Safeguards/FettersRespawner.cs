@@ -2,7 +2,8 @@ namespace Content;
 
 /// <summary>
 /// Brings the partner and the fetters back when they have fallen off the map, have sunk, lie inside a solid, or lie out of sight where
-/// nobody can walk. They return to where she last stood beside them, or next to the player if that place is gone or far away.
+/// nobody can walk. They return to where she last stood beside them, or next to the player if that place is gone or far away, or if he
+/// has left it behind and could fetch her from there.
 /// </summary>
 sealed class FettersRespawner : Component
 {
@@ -106,7 +107,8 @@ sealed class FettersRespawner : Component
         partner.Teleport(standing.Position, standing.Rotation, fetters.Position, fetters.Rotation);
         SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", fetters);
 
-        static bool IsUsable(Vector3 position) => Vector3.Distance(position, PlayerPosition) < MaxReturnMetres && IsOnGround(position);
+        bool IsUsable(Vector3 position) => Vector3.Distance(position, PlayerPosition) < MaxReturnMetres && IsOnGround(position)
+            && (LineOfSight.PlayerSees(position) || !IsReachable(PlayerPosition, position));
     }
 
     /// <summary>A spot on the ground near the player and facing them: ahead if there is room, which at an edge there isn't.</summary>
