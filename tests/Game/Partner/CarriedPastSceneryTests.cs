@@ -32,6 +32,7 @@ public class CarriedPastSceneryTests
         {
             foreach (var side in Kit.Sides) kit.Railing(new(side * 1.7f, 0, 7), new(side * 40, 0, 7));
             gate = kit.Grille(new(0, 0, 7), width: 3.2f, height: 1.7f);
+            kit.Rock(new(4, 0, 9), size: 1.4f);
         });
         yard.PickUp();
         Player.Transform.Position = new Vector3(0, 0, 4.8f);
