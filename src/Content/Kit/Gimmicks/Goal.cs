@@ -5,7 +5,7 @@ namespace Content;
 public static class GoalPiece
 {
     /// <summary>The distances of the two person spots from the socket. The first is how far from the fetters she dismounts.</summary>
-    const float PartnerMetres = 1, PlayerMetres = 1.85f;
+    const float PartnerMetres = 1, PlayerMetres = 2.1f;
 
     /// <summary>How far the middle of the inlay lies from the socket.</summary>
     const float InlayCenter = 0.95f;

@@ -21,6 +21,7 @@ sealed partial class DesktopHand
     /// A hand that hasn't got hold of the partner's after this time returns to its device. She may have to turn to the player first.
     /// </summary>
     const float GiveUpSeconds = 8;
+    const float MinHoldSeconds = 1;
 
     /// <summary>Where the player stands to take her hands: in front of her, and at most so far round to her side.</summary>
     const float MaxMeetingAngleDegrees = 50;
@@ -31,7 +32,7 @@ sealed partial class DesktopHand
     /// <summary>The partner's hand that is being held, and the one just released that is still close.</summary>
     Transform? _partnerHand, _releasedHand;
     bool _hasClosed, _hasHeld;
-    float _reachingSeconds;
+    float _reachingSeconds, _heldSeconds;
 
     /// <summary>In world space. It stays fixed during the hold: her hand follows this one, so following hers would drift.</summary>
     Vector3 _meetingPoint;
@@ -41,6 +42,11 @@ sealed partial class DesktopHand
 
     /// <summary>True once it has got hold of the hand that it was given to.</summary>
     public bool HasHeld => IsGiven && _hasHeld;
+
+    /// <summary>
+    /// A press lets go of her hand only after this one has held it for a second. An earlier one was meant for the same thing as the first.
+    /// </summary>
+    public bool CanBeLetGo => HasHeld && _heldSeconds > MinHoldSeconds;
 
     /// <summary>True while the partner offers this hand hers, and the player can get there.</summary>
     public bool IsOfferedHand => OfferedHand() != null && WayToPartner.Exists;
@@ -86,9 +92,12 @@ sealed partial class DesktopHand
         _partnerHand = null;
     }
 
-    /// <summary>Moves towards the partner's hand, limited by the arm's length. Returns false if this hand is not given to her.</summary>
-    /// <param name="isOfferDue">She will offer her hands again in a moment, so this one stays held out while she doesn't.</param>
-    public bool TryReachForPartner(Vector3 head, bool isOfferDue)
+    /// <summary>
+    /// Moves to the partner's hand or, while that is out of reach, waits at its usual place in the view. Returns false if this hand is not
+    /// given to her.
+    /// </summary>
+    /// <param name="isOfferDue">She will offer her hands again in a moment, so this one waits meanwhile.</param>
+    public bool TryReachForPartner(Vector3 head, Quaternion view, bool isOfferDue)
     {
         var offered = OfferedHand();
         if (_releasedHand != null && (offered != _releasedHand || IsClearOf(_releasedHand))) _releasedHand = null;
@@ -97,6 +106,7 @@ sealed partial class DesktopHand
         var action = Player.Instance.Hands[(int)hand].CurrentAction as PartnerHandAction;
         _hasHeld |= action is { IsHolding: true };
         _reachingSeconds += Clock.Delta;
+        _heldSeconds = _hasHeld ? _heldSeconds + Clock.Delta : 0;
         var isParted = offered != _partnerHand || _hasHeld && action is not { IsHolding: true };
         if (isParted ? !isOfferDue : !_hasHeld && _reachingSeconds > GiveUpSeconds)
         {
@@ -109,10 +119,11 @@ sealed partial class DesktopHand
 
         var neck = head - Vector3.UnitY * EyesToNeckMetres;
         var partnerHand = Devices.ToTrackingSpace(_meetingPoint);
-        var goal = neck + (partnerHand - neck).Normalized() * MathF.Min(Vector3.Distance(partnerHand, neck), ArmLengthMetres);
+        var isInReach = _hasHeld || offered != null && Vector3.Distance(partnerHand, neck) < ArmLengthMetres;
+        var goal = isInReach ? neck + (partnerHand - neck).ClampMagnitude(0, ArmLengthMetres) : PositionAt(head, view, ReadyOffset);
         _hasClosed |= action != null && Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
         _position = Maths.MoveTowards(_position, goal, ReachMetresPerSecond * Clock.RealDelta);
-        var rotation = Maths.LookRotation(goal - neck);
+        var rotation = isInReach ? Maths.LookRotation(goal - neck) : view;
         Pose = ShownPose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
         return true;
     }

@@ -23,7 +23,8 @@ public sealed partial class DesktopPlayer
     /// <summary>In the centre of the view is something that a click would act on if it were nearer.</summary>
     public bool IsTargetTooFar { get; private set; }
 
-    bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
+    /// <summary>True while a hand holds the partner's, or is on its way there.</summary>
+    public bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
     bool IsAnyHandOffered => _hands[0].IsOfferedHand || _hands[1].IsOfferedHand;
 
@@ -49,9 +50,10 @@ public sealed partial class DesktopPlayer
         var target = ViewTarget.Find(eyes, direction, _aimLayers);
         IsTargetTooFar = IsTooFar(
             eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, HandPointer.SightMetres) : target);
+        var view = Maths.Euler(_pitch, _yaw, 0);
         foreach (var hand in _hands)
         {
-            if (hand.TryReachForPartner(head, IsCureAwaited)) continue;
+            if (hand.TryReachForPartner(head, view, IsCureAwaited)) continue;
             if (WarpOf(hand) is { } warp) hand.AimWarp(warp, head, _pitch, _yaw, GroundDistance(hand, warp.HitLayers));
             else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, GroundDistance(hand, _aimLayers & ~_characterLayers));
             else hand.Aim(head, _pitch, _yaw, Devices.ToTrackingSpace(AimPoint(hand)));
@@ -90,10 +92,11 @@ public sealed partial class DesktopPlayer
         var yaw = _yaw + _pointer.X;
         var eyes = Devices.ToWorld(head);
         var point = ViewTarget.Surface(eyes, WorldDirection(pitch, yaw), _menuLayers).Point;
+        var view = Maths.Euler(_pitch, _yaw, 0);
         foreach (var hand in _hands)
         {
             if (hand == MenuHand) hand.AimAtMenu(head, _pitch, _yaw, Devices.ToTrackingSpace(point));
-            else if (!hand.TryReachForPartner(head, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
+            else if (!hand.TryReachForPartner(head, view, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }
 

@@ -8,9 +8,6 @@ public sealed partial class DesktopPlayer
     /// <summary>How long one notch of the mouse wheel holds the pull or push button.</summary>
     const float WheelNotchSeconds = 0.12f;
 
-    /// <summary>A second press within this time doesn't let go of her hand: it was meant for the same thing as the first.</summary>
-    const float MinHoldSeconds = 1;
-
     /// <summary>
     /// A press also takes a hand that is offered up to this much later. For a cure the partner may first have to recover from a hit and to
     /// turn round.
@@ -20,7 +17,7 @@ public sealed partial class DesktopPlayer
     /// <summary>The player walks up to the partner, to take her hand, from no farther away than this: as far as she calls.</summary>
     const float MaxApproachMetres = 10.5f;
 
-    float _handsGivenAt = float.NegativeInfinity, _refusedAt = float.NegativeInfinity;
+    float _refusedAt = float.NegativeInfinity;
 
     /// <summary>
     /// When the player asked for a hand; null once he has got it or does something else. For a cure the request stands its full time, in
@@ -91,8 +88,7 @@ public sealed partial class DesktopPlayer
     void ToggleHandHolding()
     {
         var wereGiven = IsAnyHandGiven;
-        if (wereGiven && Clock.Now - _handsGivenAt < MinHoldSeconds) return;
-        _handsGivenAt = Clock.Now;
+        if (wereGiven && !_hands[0].CanBeLetGo && !_hands[1].CanBeLetGo) return;
         _askedAt = wereGiven ? null : Clock.Now;
         foreach (var hand in _hands)
             if (wereGiven) hand.LetGo();
@@ -117,11 +113,7 @@ public sealed partial class DesktopPlayer
             return;
         }
         foreach (var hand in _hands)
-        {
-            if (hand.IsGiven || !hand.IsOfferedHand) continue;
-            hand.Give();
-            _handsGivenAt = Clock.Now;
-        }
+            if (!hand.IsGiven && hand.IsOfferedHand) hand.Give();
     }
 
     HandInput InputOf(DesktopHand hand)

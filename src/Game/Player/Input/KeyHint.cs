@@ -165,7 +165,8 @@ public sealed class KeyHint : Component
             Lesson.TakeHand => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered(right),
             Lesson.Cure => IsWaitingFor(Partner.WaitJoinHandTagHash),
             Lesson.TakeUp =>
-                !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right),
+                !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right)
+                && !IsHandGiven,
             Lesson.OtherHand => right.HoldSpirit != null && left.HoldSpirit == null && target is Grabbable,
             Lesson.Catch when _hasOnlyClicked => target is Grabbable,
             _ when HasFinishedMap || Partner.Instance.JoinHandCure.IsCuring => false,
@@ -199,6 +200,9 @@ public sealed class KeyHint : Component
 
     static bool IsHandRefused => Devices.Source is DesktopPlayer { IsHandRefused: true };
 
+    /// <summary>The key has been pressed, and a hand is on its way to the partner's.</summary>
+    static bool IsHandGiven => Devices.Source is DesktopPlayer { IsAnyHandGiven: true };
+
     /// <summary>The partner offers a hand, or would if the player were with her.</summary>
     static bool IsHandWanted =>
         Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) != null || Partner.Instance.JoinHandCure.IsDue;
@@ -228,7 +232,7 @@ public sealed class KeyHint : Component
     /// <summary>Her offers are never "learned": they name their key every time.</summary>
     static bool IsWaitingFor(int offerTag) =>
         Partner.Instance.IsTaggedMotion(offerTag, acceptInTransition: false)
-        && Partner.Instance is { IsHoldingHand: false, IsJoiningHand: false }
+        && !IsHandGiven && Partner.Instance is { IsHoldingHand: false, IsJoiningHand: false }
         && Partner.Instance.AI.CurrentCommand is not PartnerCommandHoldHand { CanHoldHand: false };
 
     /// <summary>Also suppresses the take-up hint, since reaching for the partner puts the devices down.</summary>
