@@ -8,11 +8,12 @@ public static class LiftPiece
     /// An elevator that starts by itself, in either direction, once the fetters lie in its socket and both the partner and the player
     /// stand in its cage. With <paramref name="isPowered"/> it rises only while that is true.
     /// </summary>
-    public static SceneObject Lift(this Kit kit, Vector3 at, float rise, float ahead, float yaw = 0, Func<bool>? isPowered = null)
+    public static SceneObject Lift(this Kit kit, Vector3 at, float rise, float ahead, float yaw = 0, bool isOpenLeft = false,
+        Func<bool>? isPowered = null)
     {
         // By then the screen has faded out and the riders can no longer leave.
         const float DepartureSeconds = 0.6f;
-        var elevator = kit.Elevator(at, rise, yaw, ahead);
+        var elevator = kit.Elevator(at, rise, yaw, ahead, isOpenLeft);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
             // Reaches out of the entrance: a player there no longer sees its posts, and thinks they are inside.

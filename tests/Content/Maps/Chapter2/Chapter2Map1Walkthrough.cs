@@ -41,6 +41,7 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
 
     static void WellFloor(ScriptedPlayer player)
     {
+        player.GoTo("Bottom", ahead: -9.6f);
         player.Fight();
         player.GoTo("Bottom", ahead: -6.4f);
         player.PullIn("LastStone");

@@ -179,18 +179,22 @@ public class CisternPuzzleTests
     }
 
     [Fact]
-    public void The_toys_at_the_bottom_of_the_well_notice_nobody_in_the_lift()
+    public void The_toys_at_the_bottom_of_the_well_appear_once_the_player_has_left_the_lift_and_let_him_reach_the_chargers()
     {
         const float Reach = 1;
         using var game = GameDriver.Enter("Ch2_Map1");
-        game.StartIn("Area3");
+        var player = game.StartIn("Area3");
         var cage = game.Object("Area2/Lift").Get<Elevator>()!._UpLocator.Transform.Position;
         foreach (var offset in (Vector3[])[new(-Reach, 0, 0), new(Reach, 0, 0), new(0, 0, -Reach), new(0, 0, Reach)])
         {
             Player.Instance.WarpTo(cage + offset, Quaternion.Identity);
-            for (var time = 0; time < 15; time++)
-                Assert.DoesNotContain(game.Run(seconds: 1).All<Mob>(), mob => mob.Object.Active && mob.AI.Perception.Target != null);
+            Assert.DoesNotContain(game.Run(seconds: 2).All<Mob>(), mob => mob.Object.Active);
         }
+
+        player.GoTo("Bottom", ahead: -9.6f);
+        game.RunUntil(() => game.All<Mob>().Count(mob => mob.Object.Active) == 3);
+        for (var time = 0; time < 15; time++)
+            Assert.DoesNotContain(game.Run(seconds: 1).All<Mob>(), mob => mob.AI.Perception.Target != null);
     }
 
     [Fact]

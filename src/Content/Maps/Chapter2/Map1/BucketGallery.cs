@@ -9,7 +9,7 @@ static class BucketGallery
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
-        BuildGallery(area, liftDegrees: 130, arrivalTurn: 62);
+        BuildGallery(area, liftDegrees: 130, arrivalTurn: 78);
 
         var round = Stone(area, "RoundStone", StoneShape.Round);
         var triangle = Stone(area, "TriangleStone", StoneShape.Triangle);

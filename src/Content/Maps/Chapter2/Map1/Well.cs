@@ -26,7 +26,7 @@ static class Well
 
     /// <summary>
     /// The gallery, with the lift that leads down from its end. Its riders arrive turned <paramref name="arrivalTurn"/> degrees towards
-    /// the shaft.
+    /// the shaft, to which its cage is open.
     /// </summary>
     public static void BuildGallery(AreaBuilder area, float liftDegrees, float arrivalTurn)
     {
@@ -36,7 +36,7 @@ static class Well
         kit.Gallery(Center, Inner, Outer + 0.3f, GalleryStart, end);
         foreach (var degrees in (ReadOnlySpan<float>)[GalleryStart + 1, end - 1])
             kit.Wall(At(degrees, Middle), Outer - Inner, 2.6f, -degrees);
-        var lift = kit.Lift(At(liftDegrees, Middle), rise: -Storey, ahead: 0, yaw: -liftDegrees).Named("Lift");
+        var lift = kit.Lift(At(liftDegrees, Middle), rise: -Storey, ahead: 0, yaw: -liftDegrees, isOpenLeft: true).Named("Lift");
         lift.Get<Elevator>()!._UpLocator.Transform.LocalRotation = Maths.Euler(0, -arrivalTurn, 0);
         kit.Hint(At(liftDegrees, Middle, 1), size: new(7, 4, 7), "VO_P0001_HintLift", afterSeconds: 12, when: () => lift.IsIn("Off"),
             about: "Lift");

@@ -21,15 +21,19 @@ static class WellFloor
         BuildWalls(kit);
         BuildScenery(kit);
 
-        kit.Charger(new(3, 0, -8.2f), SpiritType.Fire);
-        kit.Charger(new(-3, 0, -8.2f), SpiritType.Earth);
+        // Away from the straight lines between the mobs and the lift, so that no mob covers the charger needed against it.
+        kit.Charger(new(2.4f, 0, -7.6f), SpiritType.Fire);
+        kit.Charger(new(-2.4f, 0, -7.6f), SpiritType.Earth);
         var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(new(0, 0, -0.5f), width: 3.4f)),
-            new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(13, -4), Yaw: 145) { Patrol = [InArea(14, -6.5f), InArea(13, -4)] },
-            new Foe(MobSpecies.Clapper, SpiritType.Earth, InArea(-13.5f, -3), Yaw: 35)
+            new Foe(MobSpecies.Clapper, SpiritType.Earth, InArea(14.6f, -3), Yaw: 145) { Patrol = [InArea(15.4f, -5), InArea(14.6f, -3)] },
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(-13.8f, -2.6f), Yaw: 35)
             {
-                Patrol = [InArea(-15.6f, -1.8f), InArea(-13.2f, -3.4f)],
+                Patrol = [InArea(-15.6f, -1.8f), InArea(-13.8f, -2.6f)],
             },
-            new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(-14.6f, -5), Yaw: 35));
+            new Foe(MobSpecies.Clapper, SpiritType.Fire, InArea(-15.2f, -4.4f), Yaw: 35));
+        // The mobs appear once the player has left the lift, which has no room to dodge in.
+        fight.Object.SetActive(false);
+        area.WhenSolved(() => HasLeftLanding(kit.Root), new ActivateObject { Object = fight.Object });
 
         kit.Talk(new(0, 1, -2.6f), size: new(7, 4, 4.4f), "VO_P0001_HintBeatToys", when: () => !fight.IsWon, about: "FoldingScreen");
 
@@ -65,6 +69,15 @@ static class WellFloor
         kit.Charger(new(12, 0, 5), SpiritType.Wind, "InnerCharger");
         BuildBucketDrain(kit);
         area.Marker("SecretView", InArea(0, 2.4f));
+    }
+
+    /// <summary>Whether the player has walked away from the lift and the area's start beside it.</summary>
+    static bool HasLeftLanding(SceneObject bottom)
+    {
+        const float RadiusMetres = 3.2f;
+        var landing = new Vector3(-1, 0, -13);
+        return Player.IsExists && bottom.Transform.PointToLocal(Player.Instance.Transform.Position) is { Y: < 1 } at
+            && Vector3.Distance(at, landing) > RadiusMetres;
     }
 
     /// <summary>The socket ignores a stone that is dropped over the wall; <see cref="StoneRecall"/> brings that one back.</summary>
