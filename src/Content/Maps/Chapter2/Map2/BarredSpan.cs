@@ -11,6 +11,9 @@ static class BarredSpan
     const float WallZ = 27.5f, BasinZ = 35;
     const float ReturnSeconds = 6;
 
+    /// <summary>How far the Mask sees the player, which is not as far as the area's start.</summary>
+    const float SightMetres = 15;
+
     public static void Build(AreaBuilder area)
     {
         var kit = area.Kit;
@@ -28,6 +31,7 @@ static class BarredSpan
             m.State("Needed", new Check(() => spawner.LivingMob != null) { YesEvent = "HERE", EveryFrame = true }).On("HERE", "Here");
             // It aims at the player alone, who has to lead its shots to the wall.
             m.State("Here", new Call(() => spawner.Mob!.OverwritePartnerDetectionDistance(0)),
+                new Call(() => spawner.Mob!.OverwritePlayerDetectionDistance(SightMetres)),
                 new MobDeathEvent { TargetObject = spawner.Object, SendEvent = "DEAD" }).On("DEAD", "Missed");
             m.State("Missed", new WaitTime { Seconds = ReturnSeconds }).Then("Return");
             m.State("Return", new Call(spawner.Open), MobTalks.SayBack()).Then("Needed");
