@@ -14,8 +14,8 @@ public static class NavMesh
     /// <summary>How far above or below the mesh the ends of a query may be.</summary>
     const float VerticalRangeMetres = 2;
 
-    /// <summary>How far horizontally off the mesh a point belongs to the nearest ground.</summary>
-    const float NearbyMetres = 2;
+    /// <summary>A point that is no farther off the mesh than this, horizontally and in height, belongs to the nearest ground.</summary>
+    const float NearbyMetres = 8, NearbyHeightMetres = 4;
     const float MaxSquareMetres = 300 * 300;
 
     sealed class State
@@ -107,13 +107,13 @@ public static class NavMesh
 
     /// <summary>
     /// Whether there is a way between two points that obstacles, such as closed doors, completely block. The goal may lie on a rock or
-    /// beyond an edge, as long as there is mesh nearby.
+    /// over an abyss, as long as there is mesh nearby.
     /// </summary>
     public static bool IsClosedOff(Vector3 from, Vector3 to, NavFilter filter)
     {
         var mesh = FindMesh(from, HorizontalRangeMetres, VerticalRangeMetres, filter, out var start, out _);
         if (mesh == null) return false;
-        var goal = mesh.Nearest(to, NearbyMetres, VerticalRangeMetres, filter.Areas, out _);
+        var goal = mesh.Nearest(to, NearbyMetres, NearbyHeightMetres, filter.Areas, out _);
         if (goal < 0) return false;
         mesh.FindIslands(filter.Areas);
         NavPolygon a = mesh.Polygons[start], b = mesh.Polygons[goal];

@@ -158,6 +158,24 @@ public sealed class NavMeshTests : EngineFixture
         Assert.Equal(before, NavMesh.Triangles(0));
     }
 
+    [Fact]
+    public void Only_ground_that_an_obstacle_cuts_off_is_closed_off()
+    {
+        var geometry = new NavGeometry();
+        geometry.AddBox(new(0, -0.5f, 0), new(2, 1, 12));
+        geometry.AddBox(new(14, -0.5f, 0), new(4, 1, 4));
+        NavMesh.Build(geometry);
+        var door = SceneObject.Create("Door", o => o.Add(new NavObstacle { Radius = 1 }));
+        Vector3 player = new(0, 0, -4), behind = new(0, 0, 4), overAbyss = new(4, 0, 5), isle = new(14, 0, 0);
+
+        Assert.Equal([false, true, true, false], Closed());
+        door.SetActive(false);
+        Assert.Equal([false, false, false, false], Closed());
+
+        IEnumerable<bool> Closed() =>
+            new[] { player, behind, overAbyss, isle }.Select(goal => NavMesh.IsClosedOff(player, goal, NavMesh.AllAreas));
+    }
+
     /// <summary>A shortest path is equally long in both directions, and none of its segments is blocked.</summary>
     [Fact]
     public void Paths_through_random_ruins_are_shortest_and_unblocked()
