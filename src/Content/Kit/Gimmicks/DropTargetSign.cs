@@ -21,7 +21,7 @@ sealed class DropTargetSign : Component
         {
             if (hand.HoldGrabbable.Alive() is not { } held || !Target._Accepts(held)) continue;
             isInvited = true;
-            isOver |= hand.Magnet.DropTarget == Target && hand.Magnet.IsOverDropTarget;
+            isOver |= Target.IsBelow(hand.Magnet.HeldBounds.Center);
         }
         _shown = Maths.MoveTowards(_shown, isInvited ? 1 : 0, ChangePerSecond * Clock.Delta);
         _closed = Maths.MoveTowards(_closed, isOver ? 1 : 0, ChangePerSecond * Clock.Delta);

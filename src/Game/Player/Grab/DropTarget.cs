@@ -11,6 +11,8 @@ public sealed class DropTarget : Component
     /// <summary>Solid things this near to the place belong to it. Anything before them is a wall or a closed door.</summary>
     const float SurroundingsMetres = 1.5f;
 
+    const float MaxDropMetres = 3;
+
     /// <summary>A place that is less than this below the eyes is hidden by an object that hangs over it.</summary>
     const float HiddenBelowEyesMetres = 0.8f;
 
@@ -41,6 +43,13 @@ public sealed class DropTarget : Component
             nearestOffset = offset;
         }
         return nearest;
+    }
+
+    /// <summary>Whether an object with this centre would fall into the place.</summary>
+    public bool IsBelow(Vector3 center)
+    {
+        var above = center - Transform.Position;
+        return above.Flat().Length() < _RadiusMetres && MathF.Abs(above.Y) < MaxDropMetres;
     }
 
     /// <summary>The point at which a ray has to point: the place, or the air above it where the object hangs already.</summary>
