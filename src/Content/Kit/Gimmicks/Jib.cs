@@ -106,7 +106,7 @@ public static class JibPiece
         {
             var at = Vector3.Lerp(from, to, (i + 0.5f) / links);
             var euler = (Maths.LookRotation(to - from, Vector3.UnitZ) * Maths.Euler(0, 0, i % 2 * 90)).ToEuler();
-            m.At(at.X, at.Y, at.Z, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.13f, corners: 8, sides: 4);
+            m.At(at.X, at.Y, at.Z, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.13f, corners: 6, sides: 3);
         }
     }
 

@@ -259,14 +259,14 @@ sealed unsafe class ForwardRenderer : IDisposable
 
     /// <summary>
     /// Depth pre-pass. Software rendering spends most of its time on overdraw, and this halves the frame time. Large batches of small
-    /// objects occlude too little to be worth including, and so does anything far away.
+    /// objects occlude too little to be worth including, and so do characters and anything far away.
     /// </summary>
     void DrawDepthPrePass(DrawList list)
     {
         var statistics = (DrawCalls, Triangles);
         _gl.ColorMask(false, false, false, false);
         for (var i = 0; i < list.FirstTransparent; i++)
-            if (list.Calls[i] is { Count: <= MaxPrePassInstances, Distance: < IndexRanges.OccluderMetres } call)
+            if (list.Calls[i] is { Count: <= MaxPrePassInstances, Distance: < IndexRanges.OccluderMetres, Mesh.HasBones: false } call)
                 Draw(call, ShaderVariant.Depth);
         _gl.ColorMask(true, true, true, true);
         (DrawCalls, Triangles) = statistics;

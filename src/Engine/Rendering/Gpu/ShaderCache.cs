@@ -60,8 +60,6 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
                 if (!movesVertices && name != "Depth") return Find("Depth", variant);
                 pixelSource = "void main() { fadeNear(); }";
             }
-            // Characters and distant scenery have many triangles on few pixels, which makes additional varyings dearer than uniforms.
-            var hasFlatUniforms = isSoftware && (variant & (ShaderVariant.Bones | ShaderVariant.Distant)) == 0;
             return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixelSource));
 
             string Stage(string stage, string text) =>
@@ -83,8 +81,7 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
                 + Define("FOGGED", variant.HasFlag(ShaderVariant.Fogged))
                 + Define("MATT", variant.HasFlag(ShaderVariant.Matt))
                 + Define("THICK_FOG", variant.HasFlag(ShaderVariant.ThickFog))
-                + (hasFlatUniforms ? FlatUniforms.Apply(_common, stage == "VERTEX") : $"#line 1\n{_common}")
-                + $"\n#line 1\n{text}\n";
+                + $"#line 1\n{_common}\n#line 1\n{text}\n";
         }
         catch (Exception error) when (error is InvalidDataException or IOException)
         {

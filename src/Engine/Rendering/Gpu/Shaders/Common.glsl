@@ -256,9 +256,6 @@ void main()
     vec3 c = lit(color.rgb, faceAmbient + faceSunlight, lampLight) + glow.rgb;
     paint = vec4(finished(mix(c, vec3(1), glow.a)), color.a);
 #endif
-#ifdef FLAT_UNIFORMS
-    writeFlatUniforms();
-#endif
     if (_DepthScale < 1) gl_Position.z = (gl_Position.z + gl_Position.w) * _DepthScale - gl_Position.w;
 }
 
