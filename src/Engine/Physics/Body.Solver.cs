@@ -71,6 +71,12 @@ public sealed partial class Body
         if (Velocity != _solvedVelocity) rigidBody.Velocity = _solvedVelocity = Velocity;
         if (AngularVelocity != _solvedAngularVelocity) rigidBody.AngularVelocity = _solvedAngularVelocity = AngularVelocity;
         _velocityChange = _angularVelocityChange = _angularImpulse = Vector3.Zero;
+        // The solver also puts a body to sleep that has only just been set in motion.
+        if (!IsKinematic && !rigidBody.IsActive && Velocity.LengthSquared() > 2 * SleepThreshold)
+        {
+            WakeFromSleep();
+            rigidBody.Velocity = Velocity;
+        }
     }
 
     internal void ReadFromSolver()

@@ -35,6 +35,21 @@ public sealed class BodyTests : EngineFixture
     }
 
     [Fact]
+    public void A_crate_that_is_set_in_motion_while_it_falls_asleep_moves()
+    {
+        const int First = 20, Last = 50;
+        var crates = Enumerable.Range(0, Last + 1).Select(i => Crate(new(0, 3 * i, 0), body => body.UseGravity = false)).ToArray();
+        for (var step = 0; step <= Last; step++)
+        {
+            Steps(1);
+            if (step >= First) BodyOf(crates[step]).Velocity = Vector3.UnitX * 6;
+        }
+        Steps(10);
+        for (var i = First; i <= Last; i++)
+            Assert.True(crates[i].Transform.Position.X > 0.9f, $"after {i} steps: {crates[i].Transform.Position}");
+    }
+
+    [Fact]
     public void A_crate_follows_a_kinematic_box_that_shrinks()
     {
         var platform = Make<BoxCollider>(new(-3, 0, 0), more: o => o.Add(new Body { IsKinematic = true }));
