@@ -246,7 +246,8 @@ public sealed class JoinHandCure : Component
             return;
         }
         UpdateHandStatus();
-        if (_LeftHand.IsJoined && _RightHand.IsJoined) StepHealing();
+        // A step after the player's death would bring the health back, but not the player.
+        if (_LeftHand.IsJoined && _RightHand.IsJoined && Health.IsAlive()) StepHealing();
         else if (_healing != null) OnHandRemoved();
         _hasCureStarted &= _LeftHand.IsJoined || _RightHand.IsJoined;
     }
