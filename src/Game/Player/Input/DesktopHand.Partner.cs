@@ -21,7 +21,7 @@ sealed partial class DesktopHand
     /// A hand that hasn't got hold of the partner's after this time returns to its device. She may have to turn to the player first.
     /// </summary>
     const float GiveUpSeconds = 8;
-    const float MinHoldSeconds = 1;
+    const float MinGivenSeconds = 1, MinClosedSeconds = 0.5f;
 
     /// <summary>Where the player stands to take her hands: in front of her, and at most so far round to her side.</summary>
     const float MaxMeetingAngleDegrees = 50;
@@ -32,7 +32,7 @@ sealed partial class DesktopHand
     /// <summary>The partner's hand that is being held, and the one just released that is still close.</summary>
     Transform? _partnerHand, _releasedHand;
     bool _hasClosed, _hasHeld;
-    float _reachingSeconds, _heldSeconds;
+    float _givenSeconds, _closedSeconds;
 
     /// <summary>In world space. It stays fixed during the hold: her hand follows this one, so following hers would drift.</summary>
     Vector3 _meetingPoint;
@@ -44,9 +44,10 @@ sealed partial class DesktopHand
     public bool HasHeld => IsGiven && _hasHeld;
 
     /// <summary>
-    /// A press lets go of her hand only after this one has held it for a second. An earlier one was meant for the same thing as the first.
+    /// A press lets go of her hand only when this one has been closed round it for a moment. An earlier one was meant for the same thing as
+    /// the first.
     /// </summary>
-    public bool CanBeLetGo => HasHeld && _heldSeconds > MinHoldSeconds;
+    public bool CanBeLetGo => IsGiven && _givenSeconds > MinGivenSeconds && _closedSeconds > MinClosedSeconds;
 
     /// <summary>True while the partner offers this hand hers, and the player can get there.</summary>
     public bool IsOfferedHand => OfferedHand() != null && WayToPartner.Exists;
@@ -83,7 +84,7 @@ sealed partial class DesktopHand
         _partnerHand = offered;
         _releasedHand = null;
         _hasClosed = _hasHeld = false;
-        _reachingSeconds = 0;
+        _givenSeconds = 0;
     }
 
     public void LetGo()
@@ -105,10 +106,10 @@ sealed partial class DesktopHand
 
         var action = Player.Instance.Hands[(int)hand].CurrentAction as PartnerHandAction;
         _hasHeld |= action is { IsHolding: true };
-        _reachingSeconds += Clock.Delta;
-        _heldSeconds = _hasHeld ? _heldSeconds + Clock.Delta : 0;
+        _givenSeconds += Clock.Delta;
+        _closedSeconds = _hasClosed ? _closedSeconds + Clock.Delta : 0;
         var isParted = offered != _partnerHand || _hasHeld && action is not { IsHolding: true };
-        if (isParted ? !isOfferDue : !_hasHeld && _reachingSeconds > GiveUpSeconds)
+        if (isParted ? !isOfferDue : !_hasHeld && _givenSeconds > GiveUpSeconds)
         {
             LetGo();
             return false;
