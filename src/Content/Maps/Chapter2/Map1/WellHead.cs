@@ -26,7 +26,7 @@ static class WellHead
         kit.Tree(At(44, 17), height: 4.6f);
         kit.Tree(At(92, 17), height: 3.6f);
         kit.Lantern(At(26, 8.9f));
-        kit.Lantern(At(70, 10.4f));
+        kit.Lantern(At(54, 8.9f));
 
         kit.Garland(At(60, Outer, 8), At(190, Outer, 6), At(95, Outer, 6.4f));
     }
