@@ -44,7 +44,8 @@ sealed class ChainRope : Component
     {
         _shackle = o.Child("Shackle").Transform;
         _links = [.. Enumerable.Range(0, MaxLinks).Select(_ => o.Child("Link").Transform)];
-        o.Add(new ModelRenderer { Materials = [Surfaces.Glossy] }).Parts
+        // It lies on the ground and would cover its own shadow.
+        o.Add(new ModelRenderer { Materials = [Surfaces.Glossy], CastsShadow = false }).Parts
             .AddRange([new ModelPart(Shackle, _shackle), .. _links.Select(link => new ModelPart(Link, link))]);
     }
 

@@ -49,26 +49,27 @@ public sealed class ModelRenderer : Renderer
         var bones = list.Bones.Add(Parts.Count, out var first);
         for (var i = 0; i < bones.Length; i++)
             bones[i] = new PackedMatrix(i < _poses.Length ? Parts[i].MatrixFor(_poses[i].At(Parts[i].Bone, view)) : Parts[i].Matrix);
+        var meshes = list.IsForShadows ? _model.Casters : _model.Meshes;
         for (var slot = 0; slot < Materials.Length; slot++)
         {
-            if (_model.Meshes[Math.Min(slot, _model.Meshes.Length - 1)] is not { } mesh) continue;
+            if (meshes[Math.Min(slot, meshes.Length - 1)] is not { } mesh) continue;
             Draw(list, view, mesh, slot, Transform.Matrix).FirstBone = first;
         }
     }
 
     /// <summary>The parts merged into one mesh per material slot, shared between characters with the same parts.</summary>
-    sealed class MergedModel(Mesh[] parts, Mesh?[] meshes)
+    sealed class MergedModel((Mesh Mesh, int Slot)[] parts)
     {
         static readonly PerGame<List<MergedModel>> Known = new(() => []);
 
-        public readonly Mesh?[] Meshes = meshes;
+        public readonly Mesh?[] Meshes = Join(parts), Casters =
+            Join(Array.ConvertAll(parts, part => (MeshDetail.Simplify(part.Mesh, MeshDetail.ShadowLevel), part.Slot)));
 
         public static MergedModel Of(List<ModelPart> parts)
         {
             foreach (var known in Known.Value)
                 if (known.IsOf(parts)) return known;
-            var slots = parts.Max(p => p.Slot) + 1;
-            var body = new MergedModel([.. parts.Select(p => p.Mesh)], [.. Enumerable.Range(0, slots).Select(slot => Join(parts, slot))]);
+            var body = new MergedModel([.. parts.Select(part => (part.Mesh, part.Slot))]);
             Known.Value.Add(body);
             return body;
         }
@@ -77,15 +78,18 @@ public sealed class ModelRenderer : Renderer
         {
             if (others.Count != parts.Length) return false;
             for (var i = 0; i < parts.Length; i++)
-                if (others[i].Mesh != parts[i]) return false;
+                if (others[i].Mesh != parts[i].Mesh) return false;
             return true;
         }
 
-        static Mesh? Join(List<ModelPart> parts, int slot)
+        static Mesh?[] Join((Mesh Mesh, int Slot)[] parts) =>
+            [.. Enumerable.Range(0, parts.Max(part => part.Slot) + 1).Select(slot => Join(parts, slot))];
+
+        static Mesh? Join((Mesh Mesh, int Slot)[] parts, int slot)
         {
             var vertices = new List<Vertex>();
             var indices = new List<int>();
-            for (var bone = 0; bone < parts.Count; bone++)
+            for (var bone = 0; bone < parts.Length; bone++)
             {
                 if (parts[bone].Slot != slot) continue;
                 var mesh = parts[bone].Mesh;

@@ -37,15 +37,20 @@ public static class JibPiece
         o.Add(new SphereCollider { Radius = BellRadius });
         var body = o.Add(new Body { Mass = 15, Freeze = Freeze.Rotation });
         var model = o.Child("Model");
-        var renderer = kit.AddSharedMesh(model, $"JibBell {length}", m =>
+        var bell = kit.AddSharedMesh(model, "JibBell", m => AddBell(m, kit.Palette));
+        // Their shadow would be thinner than a texel.
+        var chains = kit.AddSharedMesh(model.Child("Chains"), $"JibChains {length}", m =>
         {
-            AddBell(m, kit.Palette);
             m.Lacquer(Palette.Ink);
             foreach (var (from, to) in ChainsOf(length)) AddChain(m, from, to);
         });
-        renderer.Materials = Surfaces.Emissive(kit.Palette.Light * 0.5f)[..renderer.Materials.Length];
-        renderer.Values.Set("_EmissionScale", 0);
-        var grabbable = o.Add(new Grabbable { _Rigidbody = body, _EmitRenderers = [renderer], _IsHandleBreakOnCollision = false });
+        chains.CastsShadow = false;
+        foreach (var renderer in (MeshRenderer[])[bell, chains])
+        {
+            renderer.Materials = Surfaces.Emissive(kit.Palette.Light * 0.5f)[..renderer.Materials.Length];
+            renderer.Values.Set("_EmissionScale", 0);
+        }
+        var grabbable = o.Add(new Grabbable { _Rigidbody = body, _EmitRenderers = [bell, chains], _IsHandleBreakOnCollision = false });
         MagnetTuning.Tune(grabbable);
 
         // The joint sits on the pivot, so that it stays valid wherever the kit's root is moved.
@@ -106,7 +111,7 @@ public static class JibPiece
         {
             var at = Vector3.Lerp(from, to, (i + 0.5f) / links);
             var euler = (Maths.LookRotation(to - from, Vector3.UnitZ) * Maths.Euler(0, 0, i % 2 * 90)).ToEuler();
-            m.At(at.X, at.Y, at.Z, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.13f, corners: 6, sides: 3);
+            m.At(at.X, at.Y, at.Z, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.15f, corners: 6, sides: 3);
         }
     }
 
