@@ -45,9 +45,6 @@ public sealed class Magnet
     /// <summary>The place above which the held object hangs, or to which it is gliding.</summary>
     public DropTarget? DropTarget => IsHolding ? _steering.DropTarget : null;
 
-    /// <summary>The held object hangs above that place, so that letting go puts it in.</summary>
-    public bool IsOverDropTarget => IsHolding && _steering.IsOverDropTarget;
-
     /// <inheritdoc cref="MagnetSteering.FindDropTarget"/>
     public DropTarget? FindDropTarget(Vector3 from, Vector3 direction) => _steering.FindDropTarget(from, direction);
 

@@ -71,8 +71,6 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>The place that the held object is gliding to.</summary>
     public DropTarget? DropTarget { get; private set; }
 
-    public bool IsOverDropTarget => DropTarget is { } target && FlatOffsetTo(target).Length() < target._RadiusMetres;
-
     bool CarriesPartner => Partner.IsExists && Partner.Instance.Fetters is { IsMountedPartner: true } fetters
         && fetters.Grabbable == Held;
     Grabbable Held => action.Magnet.GrabObject!;

@@ -5,6 +5,8 @@ public sealed class DropTargetTests
 {
     static Fetters Fetters => Partner.Instance.Fetters;
 
+    static bool IsOverPlace(Magnet magnet) => magnet.DropTarget?.IsBelow(magnet.HeldBounds.Center) == true;
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(35, false)]
@@ -26,10 +28,10 @@ public sealed class DropTargetTests
         yard.Game.Run(seconds: 0.5f);
         DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY);
         var magnet = Player.Instance.RightHandDevice.Magnet;
-        Assert.False(magnet.IsOverDropTarget);
+        Assert.False(IsOverPlace(magnet));
         desk.Set(KeyCode.Q, isPushed);
         yard.Game.Run(seconds: 2);
-        Assert.True(magnet.IsOverDropTarget);
+        Assert.True(IsOverPlace(magnet));
         desk.Set(KeyCode.MouseLeft, false);
         yard.Game.Run(seconds: 2);
         Assert.True(socket.Get<FitGrabbable>()!.IsFitted(stone.Object.Get<Grabbable>()), $"{stone.Object.Transform.Position}");
@@ -79,7 +81,7 @@ public sealed class DropTargetTests
         yard.Game.RunUntil(() => crate.Transform.Position.Z > 6.5f, seconds: 5);
         desk.Set(KeyCode.Q, false);
         yard.Game.Run(seconds: 2);
-        Assert.True(Player.Instance.RightHandDevice.Magnet.IsOverDropTarget);
+        Assert.True(IsOverPlace(Player.Instance.RightHandDevice.Magnet));
         Assert.InRange(crate.Transform.Position.Y, 1, 1.4f);
     }
 
