@@ -62,6 +62,8 @@ static class GameplayBenchmarks
         var frame = Report.Best(() => () => Walk(game), rounds: 5);
         var drawCalls = 0;
         var triangles = 0;
+        // At higher levels, software rendering draws some surfaces separately that a GPU draws in one call.
+        RenderSettings.Current.ShaderLevel = 0;
         game.LeftHand.Push(0, 0);
         foreach (var area in game.All<Area>())
             for (var yaw = 0; area._PlayerStartPoint != null && yaw < 360; yaw += 45)

@@ -130,7 +130,7 @@ void main()
     pixel = 0.6 * length(fwidth(facePos));
 
     vec3 toEye = normalize(Eye - worldPos);
-    vec3 facet = normalize(cross(dFdx(worldPos), dFdy(worldPos)));
+    vec3 facet = cross(dFdx(worldPos), dFdy(worldPos));
     facet *= sign(dot(facet, toEye));
     vec3 n = normalize(normal);
     if (dot(n, facet) < 0) n = -n;
@@ -138,7 +138,7 @@ void main()
     vec3 paint = color.rgb, emission = glow.rgb;
     bool isSkin = surface == Face || surface == Skin || (surface == LeftArm && bindPos.y < 0.795);
     if (surface == Face && bindPos.z > 0.02) paint = drawFace(paint, facePos);
-    if (!isSkin) paint *= texture(Paper, (bindPos.xy + bindPos.zz * vec2(0.8, 0.3)) * 1.3).r * 0.14 + 0.93;
+    if (!isSkin) paint *= paperGrain((bindPos.xy + bindPos.zz * vec2(0.8, 0.3)) * 1.3);
 
     // Paint spreads from the seam to the end of a returning part, behind a glowing front.
     vec2 part = lostPart();
@@ -148,7 +148,7 @@ void main()
         if (part.x > part.y)
         {
             paint = GreyPaper * (0.9 + 0.2 * noise(bindPos.xy * 60));
-            n = facet;
+            n = normalize(facet);
         }
         else if (part.x < seamWidth || surface == Heart)
         {
@@ -162,8 +162,8 @@ void main()
     vec3 c = lit(paint, n);
     c = isSkin ? mix(c, paint * vec3(1, 0.97, 0.95), surface == Face ? 0.68 : 0.45) : mix(c, paint, 0.22);
 
-    float rim = pow(1 - clamp(dot(n, toEye), 0, 1), 3);
-    c += mix(SkyHorizon, vec3(1, 0.95, 0.85), 0.5) * rim * (isSkin ? 0.08 : 0.2);
+    float rim = 1 - clamp(dot(n, toEye), 0, 1);
+    c += mix(SkyHorizon, vec3(1, 0.95, 0.85), 0.5) * (rim * rim * rim * (isSkin ? 0.08 : 0.2));
     float gloss = max(_Glaze, surface == Lacquer ? 0.16 : 0);
     c += gloss * vec3(0.9, 0.88, 1) * smoothstep(0.93, 0.96, dot(n, normalize(toEye + vec3(0, 0.9, 0))));
     if (_Cracks > 0)

@@ -6,13 +6,11 @@ namespace Engine;
 /// <summary>Renders a frame: shadow map, opaque geometry, sky, transparent geometry, then the menu and overlay passes.</summary>
 sealed unsafe class ForwardRenderer : IDisposable
 {
-    const int MaxPrePassInstances = 32;
-
     /// <summary>
     /// A software driver fills pixels on other threads, but only begins when it is flushed. They work on these triangles while this thread
     /// transforms the next ones.
     /// </summary>
-    const int TrianglesPerFlush = 20_000;
+    const int TrianglesPerFlush = 8_000;
 
     static readonly Material
         EvenAreasMaterial = new("EvenAreas", Color.White) { Shader = "EvenAreas" },
@@ -250,26 +248,10 @@ sealed unsafe class ForwardRenderer : IDisposable
 
         BeginPass(view.Projection, pass, pass == Pass.World ? view.HeightPerMetre / _target!.Height : 0);
         if (pass != Pass.World) _gl.Clear(ClearBufferMask.DepthBufferBit);
-        if (pass == Pass.World && _isSoftware && RenderSettings.Current.ShaderLevel > 0) DrawDepthPrePass(list);
         for (var i = 0; i < list.FirstTransparent; i++) Draw(list.Calls[i]);
         if (pass == Pass.World) DrawFullView(Weather.Sky);
         for (var i = list.FirstTransparent; i < list.Calls.Count; i++) Draw(list.Calls[i]);
         _gl.DepthMask(true);
-    }
-
-    /// <summary>
-    /// Depth pre-pass. Software rendering spends most of its time on overdraw, and this halves the frame time. Large batches of small
-    /// objects occlude too little to be worth including, and so do characters and anything far away.
-    /// </summary>
-    void DrawDepthPrePass(DrawList list)
-    {
-        var statistics = (DrawCalls, Triangles);
-        _gl.ColorMask(false, false, false, false);
-        for (var i = 0; i < list.FirstTransparent; i++)
-            if (list.Calls[i] is { Count: <= MaxPrePassInstances, Distance: < IndexRanges.OccluderMetres, Mesh.HasBones: false } call)
-                Draw(call, ShaderVariant.Depth);
-        _gl.ColorMask(true, true, true, true);
-        (DrawCalls, Triangles) = statistics;
     }
 
     void AntiAlias()
@@ -354,10 +336,9 @@ sealed unsafe class ForwardRenderer : IDisposable
         Triangles += triangles;
         if (call.Ranges is { } ranges)
         {
-            var count = variant.HasFlag(ShaderVariant.Depth) ? ranges.OccluderCount : ranges.Count;
             fixed (uint* lengths = ranges.Lengths)
             fixed (nint* offsets = ranges.Offsets)
-                _gl.MultiDrawElements(PrimitiveType.Triangles, lengths, DrawElementsType.UnsignedInt, (void**)offsets, (uint)count);
+                _gl.MultiDrawElements(PrimitiveType.Triangles, lengths, DrawElementsType.UnsignedInt, (void**)offsets, (uint)ranges.Count);
         }
         else
         {

@@ -3,9 +3,6 @@ namespace Engine;
 /// <summary>The parts of a mesh's index buffer that one draw call draws, nearest first.</summary>
 sealed class IndexRanges(ShaderVariant light)
 {
-    /// <summary>What is nearer than this hides enough to be worth drawing in the depth pre-pass.</summary>
-    public const float OccluderMetres = 12;
-
     float[] _distances = new float[64];
     MeshPart[] _parts = new MeshPart[64];
 
@@ -19,10 +16,7 @@ sealed class IndexRanges(ShaderVariant light)
     public float Nearest => _distances[0];
     public ShaderVariant Light => light;
 
-    /// <summary>The number of ranges that a depth pass draws: in a view, those near enough to hide much of what is behind them.</summary>
-    public int OccluderCount { get; private set; }
-
-    public void Clear() => Count = Triangles = OccluderCount = 0;
+    public void Clear() => Count = Triangles = 0;
 
     public void Add(MeshPart part, float distance)
     {
@@ -43,7 +37,6 @@ sealed class IndexRanges(ShaderVariant light)
         if (!isForShadows) Array.Sort(_distances, _parts, 0, Count);
         for (var i = 0; i < Count; i++)
         {
-            if (isForShadows || _distances[i] < OccluderMetres) OccluderCount++;
             Lengths[i] = (uint)_parts[i].Count;
             Offsets[i] = _parts[i].First * sizeof(int);
         }

@@ -58,7 +58,7 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
             if (variant.HasFlag(ShaderVariant.Depth) && !source.Contains("discard"))
             {
                 if (!movesVertices && name != "Depth") return Find("Depth", variant);
-                pixelSource = "void main() { fadeNear(); }";
+                pixelSource = "void main() { }";
             }
             return new ShaderProgram(gl, Stage("VERTEX", source), Stage("PIXEL", pixelSource));
 

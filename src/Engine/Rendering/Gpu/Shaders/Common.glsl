@@ -185,9 +185,6 @@ uniform samplerBuffer Bones;
 // Below 1, draws in front of everything that isn't right at the eyes, as first-person games do with the player's hands.
 uniform float _DepthScale = 1;
 
-// The depth pre-pass uses other programs and must produce identical depths.
-invariant gl_Position;
-
 #ifdef CUSTOM_VERTEX
 vec4 projectVertex(inout vec3 p);
 #else
@@ -360,7 +357,7 @@ bool isDissolved(float solidity)
     return 16 * solidity <= thresholds[cell.y * 4 + cell.x];
 }
 
-// Dissolves what is about to fill the view. The depth pre-pass must drop the same pixels.
+// Dissolves what is about to fill the view.
 // A figure dissolves evenly: otherwise the inside of its head would show through the nearer face.
 void fadeNear()
 {

@@ -1,4 +1,4 @@
-// Depth only, for the shadow map and the depth pre-pass.
+// Depth only, for the shadow map.
 #ifdef PIXEL
-void main() { fadeNear(); }
+void main() { }
 #endif
