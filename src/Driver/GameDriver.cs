@@ -89,11 +89,11 @@ public sealed partial class GameDriver : IDisposable
     }
 
     /// <summary>Simulates a killed process: restarts the game with only what it had stored.</summary>
-    public GameDriver Kill(ulong seed = 1)
+    public GameDriver Kill()
     {
         _screen?.Dispose();
         _screen = null;
-        Begin(seed);
+        Begin(seed: 1);
         Scenes.Load("Boot");
         return RunUntil(static () => GameManager.IsExists).Arrive();
     }

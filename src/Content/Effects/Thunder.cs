@@ -13,23 +13,23 @@ public static class Thunder
     static readonly AnimatorController Controller = MakeController();
 
     /// <summary>The bolt is a child of <paramref name="o"/>, which should not be scaled.</summary>
-    public static ThunderController Build(SceneObject o, Color? color = null)
+    public static ThunderController Build(SceneObject o)
     {
-        var tint = color ?? Lightning.Violet;
-        var material = new Material("Thunder", tint) { Shader = "Thunder", Blend = Blend.Transparent, TwoSided = true };
+        var material = new Material("Thunder", Lightning.Violet) { Shader = "Thunder", Blend = Blend.Transparent, TwoSided = true };
         var bolt = o.Child("Bolt").AddShadowlessMesh(Strip, material);
         var animator = o.Child("Animation").Add(new Animator { Controller = Controller });
         bolt.ForcedOff = true;
-        bolt.Object.Add(new BoltFade(animator, bolt, bolt.Object.Add(new PointLight { Color = tint, Range = 14, Intensity = 0 })));
+        var flash = bolt.Object.Add(new PointLight { Color = Lightning.Violet, Range = 14, Intensity = 0 });
+        bolt.Object.Add(new BoltFade(animator, bolt, flash));
         return o.Add(new ThunderController
         {
             _ThunderMeshRenderer = bolt,
             _ThunderAnimator = animator,
-            _ThunderHeadEffectObject = o.Child("Head", h => BuildHead(h, tint)),
+            _ThunderHeadEffectObject = o.Child("Head", BuildHead),
         });
     }
 
-    static void BuildHead(SceneObject o, Color color)
+    static void BuildHead(SceneObject o)
     {
         o.SetActive(false);
         o.Add(new ParticleSystem
@@ -42,7 +42,7 @@ public static class Thunder
             Speed = new(4, 9),
             Size = new(0.06f, 0.12f),
             Stretch = 0.06f,
-            Color = color,
+            Color = Lightning.Violet,
         });
     }
 

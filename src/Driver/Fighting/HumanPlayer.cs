@@ -160,7 +160,7 @@ public sealed class HumanPlayer
     }
 
     /// <summary>Goes to the partner and joins hands with her until the health is back. Returns false if she doesn't offer them.</summary>
-    public bool Cure(float seconds = 20)
+    public bool Cure()
     {
         const float WaitingMetres = 2, ReachMetres = 0.7f;
         var partner = Partner.Instance;
@@ -174,7 +174,7 @@ public sealed class HumanPlayer
         WalkTo(partner.Transform.PointToWorld(Vector3.UnitZ * ReachMetres));
         Wait(0.5f);
         foreach (var pause in _input.JoinHands(true)) Wait(pause);
-        WaitUntil(() => _game.Health.IsFullHealth || !IsOffered(), seconds);
+        WaitUntil(() => _game.Health.IsFullHealth || !IsOffered(), seconds: 20);
         foreach (var pause in _input.JoinHands(false)) Wait(pause);
         return _game.Health.IsHealthy;
     }

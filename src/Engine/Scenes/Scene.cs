@@ -15,11 +15,11 @@ public sealed class Scene
 
     public SceneObject Create(string name, Action<SceneObject>? build = null) => SceneObject.Create(name, build, scene: this);
 
-    /// <summary>All components of a type in this scene.</summary>
-    public List<T> GetAll<T>(bool inactive = true) where T : class
+    /// <summary>All components of a type in this scene, also on inactive objects.</summary>
+    public List<T> GetAll<T>() where T : class
     {
         var found = new List<T>();
-        foreach (var root in _roots) root.GetAll(inactive, found);
+        foreach (var root in _roots) root.GetAll(into: found);
         return found;
     }
 

@@ -86,7 +86,7 @@ public sealed class BossBuilder
 
     /// <summary>Asks the map for a pool of homing bullets that a spirit can shoot down.</summary>
     public void OrderHomingBullets(string id, int count) =>
-        Object.Add(new BulletOrder(id, BulletModel.Homing(setUp: bullet => bullet._CanDestroyBySpirit = true), count));
+        Object.Add(new BulletOrder(id, BulletModel.Homing(canBeShotDown: true), count));
 
     /// <summary>Completes the model once it has all its shapes. The light ball appears at <paramref name="heart"/>.</summary>
     public void Finish(AnimatorController controller, Color scraps, Transform heart)

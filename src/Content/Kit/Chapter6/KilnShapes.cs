@@ -45,7 +45,7 @@ static class KilnShapes
     }
 
     /// <summary>A hollow bowl that stands on the current position.</summary>
-    public static void AddBowl(MeshBuilder m, float radius, int sides = 8) => m.Lathe(sides,
+    public static void AddBowl(MeshBuilder m, float radius) => m.Lathe(8,
         new(radius * 0.4f, 0), new(radius * 0.82f, radius * 0.36f), new(radius, radius * 0.85f), new(radius * 0.5f, radius * 0.35f));
 
     public const float BrickJointMetres = 0.05f;

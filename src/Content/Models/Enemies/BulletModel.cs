@@ -17,15 +17,11 @@ public static class BulletModel
     static readonly Mesh Comet = MakeComet(), Sun = MakeSun();
     static readonly Mesh Shard = new MeshBuilder().Paint(Color.White).Lathe(3, new(0, -0.6f), new(0.35f, 0), new(0, 0.6f)).Build("Shard");
 
-    /// <summary><paramref name="setUp"/> may change the bullet's settings or add to its look.</summary>
-    public static Template Normal(Color? color = null, Action<EnemyBullet>? setUp = null) =>
-        new("NormalBullet", o => Build(o, new NormalBullet(), color ?? Hostile, setUp));
+    public static Template Normal() => new("NormalBullet", o => Build(o, new NormalBullet()));
+    public static Template Large() => new("LargeBullet", o => Build(o, new LargeBullet()));
 
-    public static Template Homing(Color? color = null, Action<EnemyBullet>? setUp = null) =>
-        new("HomingBullet", o => Build(o, new HomingBullet(), color ?? Hostile, setUp));
-
-    public static Template Large(Color? color = null, Action<EnemyBullet>? setUp = null) =>
-        new("LargeBullet", o => Build(o, new LargeBullet(), color ?? Hostile, setUp));
+    public static Template Homing(bool canBeShotDown = false) =>
+        new("HomingBullet", o => Build(o, new HomingBullet { _CanDestroyBySpirit = canBeShotDown }));
 
     /// <summary>Adds a burst of shards that plays whenever its object is activated.</summary>
     public static ParticleSystem AddShards(SceneObject o, Color color, int count, float speed, float size) => o.Add(new ParticleSystem
@@ -48,7 +44,7 @@ public static class BulletModel
         SizeOverLife = Curve.Through((0, 1), (0.6f, 0.8f), (1, 0)),
     });
 
-    static void Build(SceneObject o, EnemyBullet bullet, Color color, Action<EnemyBullet>? setUp)
+    static void Build(SceneObject o, EnemyBullet bullet)
     {
         // Spirits only strike solid colliders, and a solid collider only reports contacts on a dynamic body.
         var isLarge = bullet is LargeBullet;
@@ -65,15 +61,14 @@ public static class BulletModel
         bullet.BulletEffect = o.Child("Look", look =>
         {
             look.Transform.LocalScale = new Vector3(radius);
-            look.Add(new MeshRenderer { Mesh = isLarge ? Sun : Comet, Materials = [Inked] }).Values.Set("_Color", color);
+            look.Add(new MeshRenderer { Mesh = isLarge ? Sun : Comet, Materials = [Inked] }).Values.Set("_Color", Hostile);
             look.Add(new ConstantRotation { DegreesPerSecond = isLarge ? new Vector3(70, 0, 40) : new Vector3(0, 0, 540) });
         });
         bullet.HitEffect = o.Child("Hit", hit =>
         {
             hit.SetActive(false);
-            AddShards(hit, color, count: isLarge ? 30 : 10, speed: isLarge ? 9 : 4, size: isLarge ? 0.6f : 0.22f);
+            AddShards(hit, Hostile, count: isLarge ? 30 : 10, speed: isLarge ? 9 : 4, size: isLarge ? 0.6f : 0.22f);
         });
-        setUp?.Invoke(bullet);
     }
 
     static Mesh MakeComet() => new MeshBuilder().Paint(Color.White).Sphere(1, 12).With(m =>
