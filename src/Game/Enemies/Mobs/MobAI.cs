@@ -19,6 +19,9 @@ public sealed class MobAI(Mob mob)
     /// <summary>Random delays that keep the mobs of a fight from all casting in the same frame.</summary>
     const float NewDetectJitterSeconds = 0.1f, ContinueDetectJitterSeconds = 0.05f;
 
+    /// <summary>A mob that is nearer to the player than this fills the view, and can't be shot.</summary>
+    const float MinPlayerMetres = 1.8f;
+
     // The step after an attack: how often it is taken, how often backwards, and when it is given up.
     const int RandomMovePercent = 70, BackwardMovePercent = 5;
     const float ForwardArcDegrees = 135;
@@ -362,14 +365,13 @@ public sealed class MobAI(Mob mob)
         _move.MoveTo(_randomMoveGoal);
     }
 
-    /// <summary>Whether a step would bring the mob closer to the player than one can see it and shoot.</summary>
+    /// <summary>Whether a step would bring the mob too near to the player.</summary>
     bool PassesPlayer(Vector3 step)
     {
-        const float MinMetres = 1.8f;
         if (!Player.IsExists) return false;
         var toPlayer = (Player.Instance.Transform.Position - Position).Flat();
         var nearest = step.Flat() * Maths.Clamp01(Vector3.Dot(toPlayer, step) / step.LengthSquared());
-        return Vector3.Dot(toPlayer, step) > 0 && Vector3.Distance(toPlayer, nearest) < MinMetres;
+        return Vector3.Dot(toPlayer, step) > 0 && Vector3.Distance(toPlayer, nearest) < MinPlayerMetres;
     }
 
     /// <summary>
@@ -378,17 +380,17 @@ public sealed class MobAI(Mob mob)
     /// </summary>
     void GiveWay()
     {
-        const float MinMetres = 1.8f, MetresPerSecond = 10, AlongWallMetresPerSecond = 2.5f;
+        const float MetresPerSecond = 10, AlongWallMetresPerSecond = 2.5f;
         if (!Player.IsExists || Player.Instance.FaceTransform is not { } face) return;
         var offset = (Position - face.Position).Flat();
-        var missing = MinMetres - offset.Length();
+        var missing = MinPlayerMetres - offset.Length();
         if (missing <= 0) return;
         var away = offset.Normalized();
         if (Perception.IsPlayerDetection && Player.Instance.DeltaMovement == Vector3.Zero)
         {
             if (CurrentState == State.Attack || IsManoeuvring || _move.IsThereBackStepSpace(out _)) return;
             var slide = MathF.Min(missing, AlongWallMetresPerSecond * Clock.Delta);
-            if (FindWayAlongWall(away, MinMetres) is { } along) TryShift(along * slide);
+            if (FindWayAlongWall(away, MinPlayerMetres) is { } along) TryShift(along * slide);
             return;
         }
         var step = MathF.Min(missing, MetresPerSecond * Clock.Delta);
