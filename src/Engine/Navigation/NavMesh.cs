@@ -120,7 +120,7 @@ public static class NavMesh
         return a.Island != b.Island && a.UncarvedIsland == b.UncarvedIsland;
     }
 
-    /// <summary>The mesh as a triangle list, for debug drawing.</summary>
+    /// <summary>The mesh as a triangle list.</summary>
     public static Vector3[] Triangles(int agentType)
     {
         var triangles = new List<Vector3>();

@@ -58,7 +58,7 @@ sealed class ContactTracker
 
     readonly Dictionary<(int, int), ContactPair> _byPair = [];
     readonly List<ContactPair> _active = [], _ended = [];
-    readonly List<(ContactPair Touch, ContactKind Kind)> _calls = [];
+    readonly List<(ContactPair Pair, ContactKind Kind)> _calls = [];
     readonly List<ColliderPart> _candidates = [];
     int _step = 1;
     bool _needsSort;

@@ -3,18 +3,47 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Compile-time shader variants: depth only, skinned, colour graded, with the gimmicks' fog and grading, dissolving near the camera,
-/// without paper grain, with the lowest or highest quality of light, with the sun's shadows, with point lights, with a texture, with a
-/// gamma in the colour grading, with fog, with fog that also hangs near the eye or above a height, without gloss, and too far away for
-/// soft edges of shadows.
-/// They matter in software, which runs both sides of every branch in a shader. "Gimmick" compiles the same code, but its programs keep
-/// the uniforms of the gimmicks' fog and grading apart from the others.
+/// What a shader is compiled for. Each variant leaves out what a draw call doesn't need, because software runs both sides of every branch.
 /// </summary>
 [Flags]
 enum ShaderVariant
 {
-    Plain, Depth = 1, Bones = 2, Graded = 4, Gimmick = 8, FadesNear = 16, Grainless = 32, PlainLight = 64, FineLight = 128,
-    Shadows = 256, Lamps = 512, Textured = 1024, Gamma = 2048, Fogged = 4096, ThickFog = 8192, Matt = 16384, Distant = 32768,
+    Plain = 0,
+
+    /// <summary>For the shadow map.</summary>
+    Depth = 1,
+    Bones = 2,
+    Graded = 4,
+
+    /// <summary>Compiles the same code, but keeps the uniforms of the gimmicks' fog and grading apart from the others.</summary>
+    Gimmick = 8,
+
+    /// <summary>Dissolves near the camera.</summary>
+    FadesNear = 16,
+
+    /// <summary>Without the texture of paper.</summary>
+    Grainless = 32,
+
+    /// <summary>The lowest and the highest quality of light.</summary>
+    PlainLight = 64, FineLight = 128,
+    Shadows = 256,
+
+    /// <summary>With point lights.</summary>
+    Lamps = 512,
+    Textured = 1024,
+
+    /// <summary>With an exponent in the colour grading.</summary>
+    Gamma = 2048,
+    Fogged = 4096,
+
+    /// <summary>Fog that also hangs near the eye or above a height.</summary>
+    ThickFog = 8192,
+
+    /// <summary>Without gloss.</summary>
+    Matt = 16384,
+
+    /// <summary>Too far away for soft edges of shadows.</summary>
+    Distant = 32768,
     PostEffects = Graded | Gamma | Fogged | ThickFog,
 
     /// <summary>What reaches only some of the surfaces in a view.</summary>
