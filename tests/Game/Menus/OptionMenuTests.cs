@@ -31,7 +31,9 @@ public sealed class OptionMenuTests : IDisposable
         Assert.True(Clock.Now > opened && _game.Health.IsShieldMode);
         Assert.Equal(
             (PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Smooth), (Player.Instance.MoveMode, Player.Instance.MoveTurnMode));
-        Assert.Equal(("de", Const.Language.ko), (LanguageManager.Instance.CurrentLanguage, SubtitleManager.Instance.CurrentLanguage));
+        Assert.Equal("de", LanguageManager.Instance.CurrentLanguage);
+        // One step left of the first language is the last.
+        Assert.Equal(Enum.GetValues<Const.Language>()[^1], SubtitleManager.Instance.CurrentLanguage);
 
         Store.Current.SaveAndWait();
         _game.Kill();
