@@ -67,12 +67,13 @@ public static class GimmickParts
     public static void AnimateEmission(Animator animator, params Renderer[] renderers) =>
         animator.Object.Add(new AnimatedEmission { Animator = animator, Renderers = renderers });
 
-    /// <summary>Makes a pointable respond to any pointing hand with a glow and a short vibration.</summary>
+    /// <summary>
+    /// Makes a pointable respond with a glow and a short vibration to a hand that can operate it: one that holds no spirit.
+    /// </summary>
     public static void ReactToPointer(Pointable pointable, Animator animator)
     {
-        const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
         pointable._EmissionAnimator = animator;
-        pointable._StrongReactionCondition.SetConditions(true, Any, Any);
+        pointable._StrongReactionCondition.SetConditions(noSpirit: true, lv1Spirits: 0, lv2Spirits: 0);
         pointable._StrongReactionSettings._Emission = PointReactionSettings.EmissionLevel.Strong;
         pointable._StrongReactionSettings._Vibration = PointReactionSettings.VibrationType.WeakOnce;
     }

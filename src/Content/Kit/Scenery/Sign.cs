@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Refreshes captions when the language or the input device changes.</summary>
+/// <summary>Refreshes captions when the language changes, or the key that they name.</summary>
 sealed class Sign : Component
 {
     /// <summary>In tenths of a metre. Longer texts shrink to fit their board.</summary>
@@ -8,7 +8,7 @@ sealed class Sign : Component
 
     public TextController Captions = null!;
 
-    (string? Language, bool IsPad) _shown;
+    (string?, bool, Const.LeftOrRight?) _shown;
 
     protected override void Wake()
     {
@@ -19,7 +19,7 @@ sealed class Sign : Component
     protected override void Step()
     {
         if (!LanguageManager.IsExists) return;
-        var current = (LanguageManager.Instance.CurrentLanguage, KeyNames.UsesGamepad);
+        var current = LanguageManager.Instance.Wording;
         if (current == _shown) return;
         _shown = current;
         Captions.ChangeLanguage();

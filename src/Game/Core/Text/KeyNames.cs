@@ -4,15 +4,14 @@ namespace Game;
 
 /// <summary>
 /// Expands key placeholders in texts: "{Pull}" becomes the label of the bound key on the player's keyboard layout,
-/// or of the gamepad button if the gamepad was used last. "{Look}" and "{Walk}" name the look and movement controls, and "{FreeTrigger}"
-/// the trigger of the hand that can catch something now.
+/// or of the gamepad button if the gamepad was used last. "{Look}" and "{Walk}" name the look and movement controls, "{FreeTrigger}"
+/// the trigger of the hand that can catch or operate something now, and "{SpiritTrigger}" that of the hand that can shoot.
 /// </summary>
 public static partial class KeyNames
 {
     sealed class State
     {
         public Controls? Controls;
-        public bool IsOnlyLeftHandFree;
         public Func<KeyCode, string> LabelOf = static key => key < KeyCode.MouseLeft ? key.ToString() : "";
     }
 
@@ -26,15 +25,19 @@ public static partial class KeyNames
         Shared.Value.LabelOf = labelOf;
     }
 
-    /// <summary>Whether "{FreeTrigger}" names the left hand's trigger. Texts must be refreshed when this changes.</summary>
-    public static bool IsOnlyLeftHandFree
-    {
-        get => Shared.Value.IsOnlyLeftHandFree;
-        set => Shared.Value.IsOnlyLeftHandFree = value;
-    }
-
-    /// <summary>Whether placeholders expand to gamepad buttons. Texts must be refreshed when this changes.</summary>
+    /// <summary>Whether placeholders expand to gamepad buttons.</summary>
     public static bool UsesGamepad => Shared.Value.Controls is { IsGamepadActive: true };
+
+    /// <summary>The hand that holds a spirit, if only one does.</summary>
+    internal static Const.LeftOrRight? SpiritHand
+    {
+        get
+        {
+            if (!Player.IsExists) return null;
+            bool left = Player.Instance.LeftHandDevice.HoldSpirit != null, right = Player.Instance.RightHandDevice.HoldSpirit != null;
+            return left == right ? null : left ? Const.LeftOrRight.Left : Const.LeftOrRight.Right;
+        }
+    }
 
     /// <summary>Expands the placeholders. Keys without a label are named by their caption.</summary>
     internal static string Fill(string text, Func<string, string> caption)
@@ -44,7 +47,8 @@ public static partial class KeyNames
         {
             "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),
             "Walk" => isPad ? caption("Key.PadLeftX") : string.Join(' ', WalkKeys.Select(NameOf)),
-            "FreeTrigger" => NameOf(IsOnlyLeftHandFree ? InputAction.LeftTrigger : InputAction.RightTrigger),
+            "FreeTrigger" => NameOf(SpiritHand == Const.LeftOrRight.Right ? InputAction.LeftTrigger : InputAction.RightTrigger),
+            "SpiritTrigger" => NameOf(SpiritHand == Const.LeftOrRight.Left ? InputAction.LeftTrigger : InputAction.RightTrigger),
             var name => Enum.TryParse<InputAction>(name, out var action) ? NameOf(action) : match.Value,
         }) : text;
 

@@ -11,6 +11,10 @@ public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
     public LanguageSO.Data? CurrentData { get; private set; }
     public string? CurrentLanguage => CurrentData?.Id;
 
+    /// <summary>What the wording of captions depends on. Visible texts must be refreshed when it changes.</summary>
+    public (string? Language, bool IsGamepad, Const.LeftOrRight? SpiritHand) Wording =>
+        (CurrentLanguage, KeyNames.UsesGamepad, KeyNames.SpiritHand);
+
     public void SetLanguage(Const.Language lang) => SetLanguage(lang.ToString());
 
     public void SetLanguage(string lang)

@@ -54,11 +54,7 @@ public sealed class KeyHint : Component
     float _time, _shownSeconds, _carriedSeconds;
     bool _hasOnlyClicked, _hadSpirit;
 
-    /// <summary>What the wording of the current text depends on.</summary>
-    (string? Language, bool IsGamepad, bool IsLeftHand) _wording;
-
-    static (string?, bool, bool) CurrentWording =>
-        (LanguageManager.Instance.CurrentLanguage, KeyNames.UsesGamepad, KeyNames.IsOnlyLeftHandFree);
+    (string?, bool, Const.LeftOrRight?) _wording;
 
     protected override void LateStep()
     {
@@ -72,7 +68,6 @@ public sealed class KeyHint : Component
         var next = Next(player);
         _time = next == _shown ? 0 : _time + Clock.RealDelta;
         if (next != _shown && (_time >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
-        KeyNames.IsOnlyLeftHandFree = IsFull(player.RightHandDevice) && !IsFull(player.LeftHandDevice);
 
         var isUp = _shown != Lesson.None && TryStayUp();
         _Plate.SetActive(isUp && !ScreenTexts.IsCovered);
@@ -80,7 +75,7 @@ public sealed class KeyHint : Component
         _shownSeconds += Clock.Delta;
         var onlyInforms = _shown is Lesson.Heavy or Lesson.LeftHand or Lesson.Health or Lesson.Menu;
         if (onlyInforms && _shownSeconds > InformingSeconds) _learned.Add(_shown);
-        if (_wording != CurrentWording) UpdateText();
+        if (_wording != LanguageManager.Instance.Wording) UpdateText();
 
         var eyes = player.FaceTransform!;
         _Plate.Transform.SetPose(eyes.PointToWorld(ScreenPlace.Offset(EyeDistance, _PlateHeight)), eyes.Rotation);
@@ -122,7 +117,7 @@ public sealed class KeyHint : Component
 
     void UpdateText()
     {
-        _wording = CurrentWording;
+        _wording = LanguageManager.Instance.Wording;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
         _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}");
     }
@@ -241,10 +236,6 @@ public sealed class KeyHint : Component
 
     /// <summary>Players who have finished a map get no more gameplay hints.</summary>
     static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };
-
-    /// <summary>Whether the hand is busy with something else than what the hints ask it to catch.</summary>
-    static bool IsFull(HandDevice hand) => hand.HoldSpirit != null
-        || hand.HoldGrabbable.Alive() is { } held && held != Partner.Instance.Fetters.Grabbable && TugAssist.Of(held) == null;
 
     static Grabbable? Held(Player player) => player.RightHandDevice.HoldGrabbable.Alive() ?? player.LeftHandDevice.HoldGrabbable.Alive();
     static Pendulum? HeldPendulum(Player player) => Held(player)?.Get<Pendulum>();
