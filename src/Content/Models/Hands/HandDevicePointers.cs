@@ -26,7 +26,7 @@ static class HandDevicePointers
             Lv2Spirits = MakePerElement("Lv2Spirit", 2, LongSeconds, outlastsIdle: true),
             ShootSpirits = MakePerElement("ShootSpirit", 1.5f, ShortSeconds),
             ShootLv2Spirits = MakePerElement("ShootLv2Spirit", 3, LongSeconds),
-            ReleaseSpirit = Make("ReleaseSpirit", Plain, 0.5f, ShortSeconds),
+            ReleaseSpirit = MakeRelease(),
             MagnetOn = Make("MagnetOn", HandDeviceVisuals.Magnet, 1, ShortSeconds, AimMode.Hide),
             MagnetOff = Make("MagnetOff", HandDeviceVisuals.Magnet, 0.6f, ShortSeconds),
         };
@@ -46,6 +46,13 @@ static class HandDevicePointers
             return pointer;
         }
 
+        HandDevicePointer MakeRelease()
+        {
+            var pointer = Make("ReleaseSpirit", color: null, 3, ShortSeconds);
+            pointer.ChangeSEID = "SE_SPIRIT_DIST_DELETE";
+            return pointer;
+        }
+
         HandDevicePointer[] MakePerElement(string name, float strength, float seconds, bool outlastsIdle = false) =>
             [.. Enum.GetValues<Spirit.SpiritType>().Select(element =>
             {
@@ -54,7 +61,8 @@ static class HandDevicePointers
                 return pointer;
             })];
 
-        HandDevicePointer Make(string name, Color color, float strength, float seconds, AimMode mode = AimMode.Default) =>
+        // Without a colour, it flashes in that of what the hand has just held.
+        HandDevicePointer Make(string name, Color? color, float strength, float seconds, AimMode mode = AimMode.Default) =>
             o.Child(name).Add<HandDevicePointer>(p =>
             {
                 p._CanOverwriteByIdle = true;
@@ -63,7 +71,7 @@ static class HandDevicePointers
                     Sequence = new Sequence(name).WithDuration(seconds).Signal(0, () =>
                     {
                         line.SetMode((int)mode);
-                        if (strength > 0) look.Flash(color, strength);
+                        if (strength > 0) look.Flash(color ?? look.Color, strength);
                     }),
                 });
             });

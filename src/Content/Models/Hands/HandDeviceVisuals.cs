@@ -49,6 +49,9 @@ sealed class HandDeviceVisuals : Component
     float _petalAngle = ClosedDegrees, _angularSpeed, _flash, _pulse;
     Color _color = Idle, _flashColor = Plain;
 
+    /// <summary>The lamp's colour. It follows what the hand holds or aims at, with a short delay.</summary>
+    public Color Color => _color;
+
     /// <summary>Flashes the lamp and kicks the petals open. A strength above 1 also emits sparks.</summary>
     public void Flash(Color color, float strength)
     {

@@ -33,6 +33,8 @@ public sealed class Elevator : Component
         IEnumerator<Wait> Steps()
         {
             IsMoving = true;
+            // Spirits don't ride along. Let the player see them go before the screen is black.
+            if (Player.IsExists) Player.Instance.ForcedReleaseSpirit();
             yield return ScreenFade.Until(Color.Black, _FadeOutTime);
             // A death or a map change now controls the fade and the riders.
             if (!GameManager.IsExists || GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) yield break;
