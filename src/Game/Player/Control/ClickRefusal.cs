@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Why a click on something that looks usable did nothing. The player is told so by the key hint of the same name.</summary>
+/// <summary>Why a press that looked useful did nothing. The player is told so by the key hint of the same name.</summary>
 public enum ClickRefusal
 {
     None,
@@ -25,4 +25,7 @@ public enum ClickRefusal
 
     /// <summary>It is out of reach for the pointer, or for the spirit that the hand holds.</summary>
     TooFar,
+
+    /// <summary>The hand holds something, so its device can't be put down.</summary>
+    HandFull,
 }

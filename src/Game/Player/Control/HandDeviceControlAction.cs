@@ -120,7 +120,7 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         _ => false,
     };
 
-    /// <summary>Why the last trigger press did nothing, for as long as the player should be told.</summary>
+    /// <summary>Why the last press did nothing, for as long as the player should be told.</summary>
     public ClickRefusal Refusal => Clock.Now - _refusedAt < RefusalSeconds ? _refusal : ClickRefusal.None;
 
     /// <summary>Whether the hand could use what is at this distance ahead, or shoot its spirit at it, if that were nearer.</summary>
@@ -219,7 +219,7 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         if (Magnet.IsHolding && !IsPaused) Magnet.LateStep();
     }
 
-    void Refuse(ClickRefusal reason)
+    internal void Refuse(ClickRefusal reason)
     {
         _refusal = reason;
         _refusedAt = Clock.Now;

@@ -22,6 +22,11 @@ public sealed partial class HandDevice
 
     public bool IsHoldingDevice { get; private set; }
 
+    /// <summary>The device would stay in the hand if the grip were opened, because it holds something.</summary>
+    internal bool IsKeptByContents => _holdsByGrip && (HoldState & CanHoldDeviceState.NoPutDown) != 0;
+
+    CanHoldDeviceState HoldState => _holdLock | (CurrentAction?.GetCanHoldDeviceState() ?? 0);
+
     bool IsVisible => _hideCount == 0 && !_isOtherHandType;
 
     /// <summary>When enabled, the device is held only while the grip button is.</summary>

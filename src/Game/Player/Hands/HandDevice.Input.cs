@@ -102,7 +102,7 @@ public sealed partial class HandDevice
         if (_holdsByGrip)
         {
             _isGripped = VRInput.GetGrip(_AttachHand);
-            var state = _holdLock | (CurrentAction?.GetCanHoldDeviceState() ?? 0);
+            var state = HoldState;
             var isHeld = _isGripped
                 ? (state & HandDeviceAction.CanHoldDeviceState.NoHold) == 0
                 : (state & HandDeviceAction.CanHoldDeviceState.NoPutDown) != 0;

@@ -75,13 +75,21 @@ public sealed partial class DesktopPlayer
             return;
         }
         if (controls.Down(InputAction.Nod) || controls.Down(InputAction.Shake)) _gesture.Start(controls.Down(InputAction.Nod));
-        if (controls.Down(InputAction.PutDown)) _carriesDevices = !_carriesDevices;
+        if (controls.Down(InputAction.PutDown)) _carriesDevices = !_carriesDevices || IsPutDownRefused();
         if (controls.Down(InputAction.TakeHand)) ToggleHandHolding();
         else if (_askedAt != null) TakeLateOffer();
         _wasWalking = MoveStick != Vector2.Zero;
         // Notches accumulate; reversing the wheel discards the remainder.
         if (_wheelSeconds * controls.Wheel < 0) _wheelSeconds = 0;
         _wheelSeconds = Maths.MoveTowards(_wheelSeconds, 0, Clock.RealDelta) + controls.Wheel * WheelNotchSeconds;
+    }
+
+    /// <summary>Both devices are put down together, or none while a hand holds something.</summary>
+    static bool IsPutDownRefused()
+    {
+        if (!Player.IsExists || Array.Find(Player.Instance.Hands, static hand => hand.IsKeptByContents) is not { } full) return false;
+        full._ControlAction!.Refuse(ClickRefusal.HandFull);
+        return true;
     }
 
     /// <summary>Gives the partner each hand that she is offering to hold, or lets go.</summary>

@@ -14,11 +14,11 @@ public sealed class KeyHint : Component
     enum Lesson
     {
         None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, BeatFirst, CarriesAlready,
-        BehindLattice, TooFar, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch, Take, Walk,
-        Warp, LeftHand, Health, Menu,
+        BehindLattice, TooFar, HandFull, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch,
+        Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
-    const Lesson LastRefusal = Lesson.TooFar;
+    const Lesson LastRefusal = Lesson.HandFull;
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -151,6 +151,7 @@ public sealed class KeyHint : Component
             Lesson.CarriesAlready => IsRefused(ClickRefusal.CarriesAlready),
             Lesson.BehindLattice => IsRefused(ClickRefusal.BehindLattice),
             Lesson.TooFar => IsRefused(ClickRefusal.TooFar),
+            Lesson.HandFull => IsRefused(ClickRefusal.HandFull),
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,
