@@ -103,6 +103,27 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_sideways_mouse_move_keeps_the_pointer_on_its_row()
+    {
+        _player.Escape().Click("MoveOption");
+        var first = PointedAt();
+        var last = _player.Button("MagnetTutorial");
+        while (!last.IsBeingPointed)
+        {
+            _game.DesktopControls.MoveMouse(new Vector2(15, 0));
+            _game.Step();
+            Assert.InRange(PointedAt().Y, first.Y - 0.003f, first.Y + 0.003f);
+        }
+
+        static Vector3 PointedAt()
+        {
+            var hand = Devices.Space!.RightHand!;
+            Assert.True(Physics.Ray(hand.Position, hand.Forward, out var hit, 5, Layers.Mask("UI")));
+            return Menu.Transform.PointToLocal(hit.Point);
+        }
+    }
+
+    [Fact]
     public void A_tutorial_page_plays_its_flipbook_while_paused()
     {
         Player.Instance.OpenMagnetTutorial();

@@ -88,11 +88,10 @@ public sealed partial class DesktopPlayer
     /// <summary>Only one hand may point at a menu: two pointers would block each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
     {
-        var pitch = Math.Clamp(_pitch + _pointer.Y, -MaxPitchDegrees, MaxPitchDegrees);
-        var yaw = _yaw + _pointer.X;
-        var eyes = Devices.ToWorld(head);
-        var point = ViewTarget.Surface(eyes, WorldDirection(pitch, yaw), _menuLayers).Point;
         var view = Maths.Euler(_pitch, _yaw, 0);
+        // The pointer moves in the plane of the screen, not on a sphere, so a sideways move stays on a row of buttons.
+        var inView = new Vector3(MathF.Tan(_pointer.X * Maths.DegToRad), -MathF.Tan(_pointer.Y * Maths.DegToRad), 1).Normalized();
+        var point = ViewTarget.Surface(Devices.ToWorld(head), Devices.DirectionToWorld(view.Rotate(inView)), _menuLayers).Point;
         foreach (var hand in _hands)
         {
             if (hand == MenuHand) hand.AimAtMenu(head, _pitch, _yaw, Devices.ToTrackingSpace(point));
