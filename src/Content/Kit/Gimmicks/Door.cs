@@ -5,6 +5,9 @@ namespace Content;
 
 public static class DoorPiece
 {
+    /// <summary>How far behind the posts the open leaves go: enough to hide their rings, which reach beyond the edge.</summary>
+    const float OpenGapMetres = 0.15f;
+
     /// <summary>Two leaves that slide apart while the door is active.</summary>
     public static SceneObject Door(this Kit kit, Vector3 at, float width = 2.6f, float height = 2.8f, float yaw = 0) =>
         kit.Put("Door", at, yaw, o =>
@@ -18,7 +21,7 @@ public static class DoorPiece
                 AddKinematicBox(leaf, new Vector3(0, height / 2, 0), new Vector3(width / 2, height, 0.14f));
                 kit.AddSharedMesh(leaf, $"Leaf {width} {height} {side}", m => AddLeaf(m, kit.Palette, width / 2, height, -side));
             }))];
-            AddOnOffStateMachine(o, on: Slide(width * 0.75f + 0.08f), off: Slide(width / 4));
+            AddOnOffStateMachine(o, on: Slide(width * 0.75f + OpenGapMetres), off: Slide(width / 4));
 
             FsmAction[] Slide(float offset) =>
             [
@@ -33,11 +36,16 @@ public static class DoorPiece
         foreach (var side in Sides)
             m.At(side * (width / 2 + 0.2f), height / 2 + 0.1f, 0).Box(new Vector3(0.4f, height + 0.2f, 0.5f), 0.04f);
         m.At(0, height + 0.3f, 0).Box(new Vector3(2 * width + 0.3f, 0.26f, 0.62f), 0.04f);
-        // The open leaves are hidden in these wings.
+        AddWings(m, palette, width, height + 0.2f);
+        Roofing.AddRoof(m.From(new Vector3(0, height + 0.42f, 0)), 2 * width + 1, 1.5f);
+    }
+
+    /// <summary>The walls beside the doorway that hide the open leaves.</summary>
+    internal static void AddWings(MeshBuilder m, Palette palette, float width, float height)
+    {
         m.Paper(palette.Stone);
         foreach (var side in Sides)
-            m.At(side * (0.75f * width + 0.1f), height / 2 + 0.1f, 0).Box(new Vector3(width / 2, height + 0.2f, 0.34f), 0.03f);
-        Roofing.AddRoof(m.From(new Vector3(0, height + 0.42f, 0)), 2 * width + 1, 1.5f);
+            m.At(side * (0.75f * width + OpenGapMetres), height / 2, 0).Box(new Vector3(width / 2 + 0.04f, height, 0.34f), 0.03f);
     }
 
     /// <summary>Planks with iron bands and one ring of the emblem. The rings of both leaves interlock when the door is shut.</summary>

@@ -63,11 +63,9 @@ public sealed class CisternStyle : ChapterStyle
     {
         var radius = width / 2 + 0.2f;
         m.Paper(palette.Stone * 0.7f).At(0, 0.01f, 0).Box(new Vector3(width + 0.9f, 0.06f, 0.7f), 0.02f);
-        foreach (var side in Sides)
-        {
-            m.Paper(palette.Stone).At(side * (0.75f * width + 0.1f), height / 2, 0).Box(new Vector3(width / 2, height, 0.34f), 0.03f);
-            m.Paper(palette.Clay).At(side * radius, height / 2, 0).Box(new Vector3(0.42f, height, 0.7f), 0.05f);
-        }
+        DoorPiece.AddWings(m, palette, width, height);
+        m.Paper(palette.Clay);
+        foreach (var side in Sides) m.At(side * radius, height / 2, 0).Box(new Vector3(0.42f, height, 0.7f), 0.05f);
 
         m.Lacquer(palette.Glaze).At(0, height + 0.12f, 0).Box(new Vector3(2 * width + 0.3f, 0.26f, 0.74f), 0.05f);
         AddFanlight(m, palette, new Vector3(0, height + 0.25f, 0), radius);
