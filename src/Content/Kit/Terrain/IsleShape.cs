@@ -60,24 +60,30 @@ sealed class IsleShape
             lower[k].Y = teeth[k];
             inner[k].Y = teeth[k] + 0.024f * _size;
         }
-        _m.Lacquer(_palette.Glaze).Loft([Ring(0.985f, -0.4f), inner, lower, Ring(1.005f, -0.4f)], closed: true);
-        _m.Lacquer(Palette.Gold).Loft([Ring(1.005f, -0.4f), Ring(1.01f, -0.24f)]);
+        // Below the gold edge the band is even, so that the pattern lies flat on it.
+        var top = Ring(1.005f, -0.4f);
+        var patternFoot = Ring(1, -0.95f);
+        _m.Lacquer(_palette.Glaze).Loft([Ring(0.985f, -0.4f), inner, lower, patternFoot, top], closed: true);
+        _m.Lacquer(Palette.Gold).Loft([top, Ring(1.01f, -0.24f)]);
         _m.Lacquer(_palette.Glaze * 1.1f).Loft([Ring(1.01f, -0.24f), Ring(1.015f, -GroundThickness)]);
-        AddPattern(Ring(1.01f, -0.46f), Ring(1.002f, -0.9f));
+        AddPattern(top, patternFoot);
     }
 
-    /// <summary>A painted leaf on each segment of the rim.</summary>
+    /// <summary>A painted leaf on each segment of the band between two rings.</summary>
     void AddPattern(Vector3[] above, Vector3[] below)
     {
         _m.Lacquer(Color.Lerp(_palette.Glaze, Color.White, 0.55f));
         for (var k = 0; k < above.Length; k++)
         {
             var next = (k + 1) % above.Length;
-            var top = Vector3.Lerp(above[k], above[next], 0.5f);
-            var foot = Vector3.Lerp(below[k], below[next], 0.5f);
+            var edge = above[next] - above[k];
+            var side = (edge * 0.4f).ClampMagnitude(0, 0.13f);
+            // Just in front of the band.
+            var outward = Vector3.Cross(Vector3.UnitY, edge).Normalized() * 0.012f;
+            var top = Vector3.Lerp(above[k], above[next], 0.5f) + outward;
+            var foot = Vector3.Lerp(below[k], below[next], 0.5f) + outward;
             var middle = (top + foot) / 2;
-            var side = (above[next] - above[k]).Normalized() * 0.13f;
-            _m.Face(top, middle + side, foot, middle - side);
+            _m.Face(Vector3.Lerp(top, foot, 0.1f), middle + side, Vector3.Lerp(top, foot, 0.9f), middle - side);
         }
     }
 
