@@ -39,7 +39,8 @@ static class ShutteredLookout
 
     static SceneObject BuildTrap(Kit boat, SceneObject ambush)
     {
-        var shutter = boat.Shutter(new(0, 0, 4), width: 10, height: 2.8f);
+        // It ends behind the alcove, clear of the lantern at the rail, so that one can walk round either end.
+        var shutter = boat.Shutter(new(0.9f, 0, 4), width: 8.2f, height: 2.8f);
         shutter.Transform.Find("Slab")!.Object.Tag = Const.TagPointerBlocker;
         // The lever comes up with the shutter, so it can't be spent beforehand.
         var lever = boat.Put("RisingLever", new(0.6f, -1.6f, 0.6f));
