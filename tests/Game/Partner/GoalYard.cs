@@ -43,9 +43,7 @@ sealed class GoalYard : IDisposable
     /// <summary>Sets her down on the goal, steps into the ring and waits for her offer.</summary>
     public void ArriveAtGoal()
     {
-        Bot.PullIn("Fetters");
-        Bot.GoTo("Goal", ahead: 3.7f);
-        Bot.PutDown("Goal");
+        Bot.CarryPartnerTo("Goal", ahead: 3.7f);
         Bot.GoTo("Goal/PlayerSpot");
         Bot.Wait(() => IsIn("WaitHoldHand"), 5);
     }

@@ -14,9 +14,7 @@ public sealed class Chapter1Map1Walkthrough() : Walkthrough(Chapter1Map1.Recipe,
         player.GoTo("EdgeByFarPlate");
         player.PutDown("FarPlate");
         player.GoTo("StairsFoot", ahead: 3);
-        player.PullIn("Fetters");
-        player.GoTo("Seal", ahead: -4);
-        player.PutDown("Seal");
+        player.CarryPartnerTo("Seal", ahead: -4);
         player.Wait(seconds: 2);
         player.PullIn("Fetters");
         player.GoToNextArea();

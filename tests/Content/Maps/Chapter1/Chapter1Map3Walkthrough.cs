@@ -68,9 +68,7 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
     {
         using var game = GameDriver.Enter("Ch1_Map3");
         var player = game.StartIn("Area2");
-        player.PullIn("Fetters");
-        player.GoTo("Ring2", ahead: -5);
-        player.PutDown("Ring2");
+        player.CarryPartnerTo("Ring2", ahead: -5);
         game.RunUntil(() => game.Sounds.Contains("SE_MAP_RING_BURN"), seconds: 12);
         Assert.Contains("VO_P0001_HintFiringRings_01", game.Sounds);
     }
@@ -80,9 +78,7 @@ public sealed class Chapter1Map3Walkthrough() : Walkthrough(Chapter1Map3.Recipe,
     {
         using var game = GameDriver.Enter("Ch1_Map3");
         var player = game.StartIn("Area2");
-        player.PullIn("Fetters");
-        player.GoTo("Ring1", ahead: -4);
-        player.PutDown("Ring1");
+        player.CarryPartnerTo("Ring1", ahead: -4);
         player.Wait(seconds: 1);
         var ring = game.Object("Ring1").Transform.Position;
         var fetters = Partner.Instance.Fetters.Transform;

@@ -15,9 +15,7 @@ public sealed class Chapter2Map1Walkthrough() : Walkthrough(Chapter2Map1.Recipe,
     static void BucketGallery(ScriptedPlayer player)
     {
         player.GoTo("PlayerStart", right: -1, ahead: 2);
-        player.PullIn("Fetters");
-        player.GoTo("Panel", ahead: -3.6f);
-        player.PutDown("Panel");
+        player.CarryPartnerTo("Panel", ahead: -3.6f);
         player.GoTo("SpoutView");
         player.Carry("RoundStone", to: "RoundSocket/Seat");
         player.Use("Panel/Console");

@@ -136,9 +136,7 @@ public class CisternPuzzleTests
         var player = game.StartIn("Area2");
 
         ExpectHint("Panel");
-        player.PullIn("Fetters");
-        player.GoTo("Panel", ahead: -3.6f);
-        player.PutDown("Panel");
+        player.CarryPartnerTo("Panel", ahead: -3.6f);
         ExpectHint("Stone");
         player.GoTo("SpoutView");
         player.Carry("RoundStone", to: "RoundSocket/Seat");
@@ -232,9 +230,7 @@ public class CisternPuzzleTests
     {
         using var game = GameDriver.Enter("Ch2_Map2");
         var player = game.StartIn("Area1");
-        player.PullIn("Fetters");
-        player.GoTo("Seal", ahead: -3.8f);
-        player.PutDown("Seal");
+        player.CarryPartnerTo("Seal", ahead: -3.8f);
         var wall = game.The<ShieldWall>("Area1");
         var hits = 0;
         game.Health.OnHitPartner += (_, _, _) => hits++;

@@ -33,9 +33,7 @@ public sealed class Chapter3Map6Walkthrough() : Walkthrough(Chapter3Map6.Recipe,
         player.PutDown("QuaySeal", right: -3, ahead: 3);
         player.LetGoOfHand();
         player.GoTo("QuaySeal", ahead: -3);
-        player.PullIn("Fetters");
-        player.GoTo("AltarSeal", ahead: -3.6f);
-        player.PutDown("AltarSeal");
+        player.CarryPartnerTo("AltarSeal", ahead: -3.6f);
         player.TakeHand();
         player.PullIn("Counterweight");
         player.PutDown("AltarPlate");

@@ -51,9 +51,7 @@ public class SkyIslePuzzleTests
     {
         using var game = GameDriver.Enter("Ch3_Map2");
         var player = game.StartIn("Area2");
-        player.PullIn("Fetters");
-        player.GoTo("MiddlePlate", ahead: -4);
-        player.PutDown("MiddlePlate");
+        player.CarryPartnerTo("MiddlePlate", ahead: -4);
 
         Assert.DoesNotContain("SE_MAP_PLATE", game.Sounds);
     }
@@ -110,9 +108,7 @@ public class SkyIslePuzzleTests
         using var game = GameDriver.Enter("Ch3_Map3");
         var player = game.StartIn("Area3");
         game.Health.SetInvincibleMode(true);
-        player.PullIn("Fetters");
-        player.GoTo("Seal", ahead: -4);
-        player.PutDown("Seal");
+        player.CarryPartnerTo("Seal", ahead: -4);
         player.GoTo("Alcove", right: 0.6f, ahead: -1.4f);
         player.PullIn("Fetters");
         player.Wait(seconds: 2);
@@ -130,9 +126,7 @@ public class SkyIslePuzzleTests
         var player = game.StartIn("Area3");
         game.Health.SetInvincibleMode(true);
         foreach (var mob in game.All<Mob>()) mob.Object.SetActive(false);
-        player.PullIn("Fetters");
-        player.GoTo("Seal", ahead: -4);
-        player.PutDown("Seal");
+        player.CarryPartnerTo("Seal", ahead: -4);
         player.GoTo("Alcove", ahead: -2.3f);
         player.PullIn("Fetters");
         player.PutDown("Alcove", ahead: 0.6f);

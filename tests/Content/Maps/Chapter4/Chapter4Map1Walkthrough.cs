@@ -80,9 +80,7 @@ public sealed class Chapter4Map1Walkthrough() : Walkthrough(Chapter4Map1.Recipe,
         player.LookAt(lookedAt);
         var seal = player.Find("LeftQuestion").Transform;
         Player.Instance.WarpTo(seal.PointToWorld(new(0, 0, -8)), seal.Rotation);
-        player.PullIn("Fetters");
-        player.GoTo("LeftQuestion", ahead: -3.6f);
-        player.PutDown("LeftQuestion");
+        player.CarryPartnerTo("LeftQuestion", ahead: -3.6f);
         Player.Instance.WarpTo(seal.PointToWorld(new(0, 0, -8)), seal.Rotation);
         player.Wait(seconds: 12);
         Assert.Equal(isSent, game.Sounds.Contains("VO_P0001_FindLamp_01"));

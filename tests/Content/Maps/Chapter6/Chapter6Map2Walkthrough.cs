@@ -6,9 +6,7 @@ public sealed class Chapter6Map2Walkthrough() : Walkthrough(Chapter6Map2.Recipe,
 {
     static void CandleRoom(ScriptedPlayer player)
     {
-        player.PullIn("Fetters");
-        player.GoTo("CandleSeal", ahead: -3.8f);
-        player.PutDown("CandleSeal");
+        player.CarryPartnerTo("CandleSeal", ahead: -3.8f);
         player.OutlastWaves();
         player.GoTo("CandleSeal", ahead: -3);
         player.PullIn("Fetters");

@@ -391,6 +391,14 @@ public abstract partial class ScriptedPlayer(GameDriver game)
         if (isCarryingPartner) Wait(() => !Fetters.IsFettersCommandExecuting, 8);
     }
 
+    /// <summary>Brings the partner on her fetters, and sets her down on a place from this far ahead of it.</summary>
+    public void CarryPartnerTo(string place, float ahead)
+    {
+        PullIn("Fetters");
+        GoTo(place, ahead: ahead);
+        PutDown(place);
+    }
+
     /// <summary>Like <see cref="PutDown(string, float, float)"/>, but without waiting for the partner to get off.</summary>
     public void Drop(string target) => Drop(PositionOf(target));
 
