@@ -160,28 +160,34 @@ sealed unsafe class ForwardRenderer : IDisposable
         _sharpText.Begin();
         _bones.Clear();
         foreach (var renderer in Renderer.All)
-        {
-            if (renderer.ForcedOff) continue;
-            var bounds = renderer.WorldBounds;
-            if (renderer.Pass != Pass.World)
-            {
-                if (renderer.Pass == Pass.Overlay || view.Frustum.Intersects(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
-                continue;
-            }
-            if (shadows && renderer.CastsStaticShadow && _shadow.LacksStaticCasters && _shadow.MissingFrustum.Intersects(bounds))
-                renderer.Draw(_staticCasters, view);
-            var detail = view.DetailOf(bounds);
-            if (detail == Detail.Hidden) continue;
-            _passes[0].FadesNear = renderer.FadesNearCamera && view.IsInFadeDistance(bounds);
-            if (view.Frustum.Intersects(bounds)) renderer.Draw(_upscaled != null && renderer is TextMesh ? _sharpText : _passes[0], view);
-            if (!shadows || detail != Detail.Full || !renderer.CastsShadow || renderer.CastsStaticShadow
-                || !_shadow.CanShade(bounds, view.Frustum)) continue;
-            renderer.Draw(_movingCasters, view);
-            _shadow.Cover(bounds);
-        }
+            if (!renderer.ForcedOff) Collect(renderer, view, shadows);
         _passes[0].FadesNear = false;
         ImmediateDraw.Draw(_passes[0], view);
+        UploadInstances();
+    }
 
+    void Collect(Renderer renderer, in ViewPoint view, bool shadows)
+    {
+        var bounds = renderer.WorldBounds;
+        if (renderer.Pass != Pass.World)
+        {
+            if (renderer.Pass == Pass.Overlay || view.Frustum.Intersects(bounds)) renderer.Draw(_passes[(int)renderer.Pass], view);
+            return;
+        }
+        if (shadows && renderer.CastsStaticShadow && _shadow.LacksStaticCasters && _shadow.MissingFrustum.Intersects(bounds))
+            renderer.Draw(_staticCasters, view);
+        var detail = view.DetailOf(bounds);
+        if (detail == Detail.Hidden) return;
+        _passes[0].FadesNear = renderer.FadesNearCamera && view.IsInFadeDistance(bounds);
+        if (view.Frustum.Intersects(bounds)) renderer.Draw(_upscaled != null && renderer is TextMesh ? _sharpText : _passes[0], view);
+        if (!shadows || detail != Detail.Full || !renderer.CastsShadow || renderer.CastsStaticShadow
+            || !_shadow.CanShade(bounds, view.Frustum)) return;
+        renderer.Draw(_movingCasters, view);
+        _shadow.Cover(bounds);
+    }
+
+    void UploadInstances()
+    {
         var count = 0;
         foreach (var list in _passes) list.Finish(ref _instances, ref count);
         _staticCasters.Finish(ref _instances, ref count);
