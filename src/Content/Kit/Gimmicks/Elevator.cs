@@ -8,7 +8,7 @@ public static class ElevatorPiece
     /// <summary>The height of the cage's floor, in metres.</summary>
     internal const float CageFloorHeight = 0.12f;
 
-    /// <summary>The heights of the bars on each side of the cage, in metres. Whoever walks against them sees the highest.</summary>
+    /// <summary>The heights of the bars on each side of the cage, in metres. The highest is in view even from right before it.</summary>
     static readonly float[] CageBarHeights = [0.5f, 1, 1.42f];
 
     /// <summary>

@@ -10,7 +10,7 @@ public sealed class EyeClearance : Component
 {
     const float ClearanceMetres = 0.5f;
 
-    /// <summary>From a toy, whose head and arms reach beyond its collider, and from a charger, whose spirit would fill the view.</summary>
+    /// <summary>From a mob, whose head and arms reach beyond its collider, and from a charger, whose spirit would fill the view.</summary>
     const float WideClearanceMetres = 0.8f;
 
     /// <summary>From the middle of an object that the magnet holds and that can't get out of the way, by its width.</summary>
@@ -101,7 +101,7 @@ public sealed class EyeClearance : Component
         var isMob = collider.Object.Layer == Const.LayerMob;
         var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
         var nearest = collider.ClosestPoint(eyes);
-        // Nobody looks over a toy that stands this close.
+        // Nobody looks over a mob that stands this close.
         if (isMob) nearest.Y = MathF.Max(nearest.Y, eyes.Y);
         var height = nearest.Y - eyes.Y;
         if (height is < -BelowMetres or > AboveMetres) return Vector3.Zero;
