@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// With a mouse the player can't lean past her, so the partner steps aside when she stands between him and what he aims at, or when he
-/// stands inside her hat.
+/// With a mouse the player can't lean past her, so the partner steps aside when she stands between him and what he aims at or the fetters,
+/// or when he stands inside her hat.
 /// </summary>
 sealed class PartnerStepAside(Partner partner)
 {
@@ -13,9 +13,12 @@ sealed class PartnerStepAside(Partner partner)
     /// <summary>Checks in a row, so that a passing glance doesn't make her walk.</summary>
     const int PatienceInChecks = 3;
 
-    /// <summary>How near the line of aim may pass her, and how near the player may stand.</summary>
+    /// <summary>How near the line of aim or to the fetters may pass her, and how near the player may stand.</summary>
     const float ClearanceMetres = 0.45f, CrowdedMetres = 0.55f;
     const float MaxAimMetres = 25;
+
+    /// <summary>The player looks towards the fetters if they are this near the middle of his view.</summary>
+    const float TowardsFettersDegrees = 35;
 
     /// <summary>She stays within the chain's reach, on a circle around the fetters.</summary>
     const float CircleMetres = 1.2f;
@@ -49,16 +52,24 @@ sealed class PartnerStepAside(Partner partner)
 
     bool AreFettersLoose => partner.Fetters is { IsMountedPartner: false, PlaceState: FettersPlace.Constraint.None };
 
-    static bool IsInTheWay(Vector3 position)
+    bool IsInTheWay(Vector3 position)
     {
-        var player = Player.Instance;
-        var eyes = player.FaceTransform!;
+        var eyes = Player.Instance.FaceTransform!;
         var offset = (position - eyes.Position).Flat();
         if (offset.Length() < CrowdedMetres) return true;
 
         var aim = eyes.Forward.Flat().Normalized();
-        var ahead = Vector3.Dot(offset, aim);
-        return ahead > 0 && (offset - aim * ahead).Length() < ClearanceMetres && AimedAt(eyes) is { } target && ahead < target;
+        var toFetters = (partner.Fetters.Transform.Position - eyes.Position).Flat();
+        return IsOnLine(offset, aim * (AimedAt(eyes) ?? 0))
+            || Maths.Angle(aim, toFetters) < TowardsFettersDegrees && IsOnLine(offset, toFetters);
+    }
+
+    /// <summary>Both are relative to the player.</summary>
+    static bool IsOnLine(Vector3 position, Vector3 line)
+    {
+        var direction = line.Normalized();
+        var ahead = Vector3.Dot(position, direction);
+        return ahead > 0 && ahead < line.Length() && (position - direction * ahead).Length() < ClearanceMetres;
     }
 
     /// <summary>The distance of what the player aims at, seen through her; null if he aims at nothing in particular.</summary>

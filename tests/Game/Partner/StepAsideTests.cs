@@ -6,9 +6,10 @@ public sealed class StepAsideTests
 
     [Theory]
     [InlineData("her own ball", true)]
+    [InlineData("her face, before the ball", true)]
     [InlineData("a charger", true)]
     [InlineData("nothing", false)]
-    public void She_makes_way_for_what_a_mouse_player_aims_at(string target, bool makesWay)
+    public void She_makes_way_for_what_a_mouse_player_looks_for(string target, bool makesWay)
     {
         SceneObject charger = null!;
         using var yard = new PartnerYard(kit =>
@@ -19,9 +20,15 @@ public sealed class StepAsideTests
         var game = yard.Game;
         game.UseDesktopControls();
         var human = new HumanPlayer(game);
-        // She stands between the player and the ball.
-        Partner.Teleport(new Vector3(0, 0, 4), Maths.Euler(0, 180, 0), new Vector3(0, 0, 5.2f), Quaternion.Identity);
-        var aim = target == "her own ball" ? new Vector3(0, 0.3f, 5.2f) : new Vector3(0, 1, 12);
+        // She stands between the player and the target.
+        var ball = new Vector3(0, 0, target.Contains("ball") ? 5.2f : 2.8f);
+        Partner.Teleport(new Vector3(0, 0, 4), Maths.Euler(0, 180, 0), ball, Quaternion.Identity);
+        var aim = target switch
+        {
+            "her own ball" => new Vector3(0, 0.3f, 5.2f),
+            "her face, before the ball" => new Vector3(0, 1.4f, 4),
+            _ => new Vector3(0, 1, 12),
+        };
         human.LookAt(() => aim);
         human.Wait(6);
 
