@@ -201,6 +201,34 @@ public sealed class CureTests
     }
 
     [Fact]
+    public void Her_call_is_taken_down_once_she_holds_the_hands()
+    {
+        using var yard = new GoalYard();
+        StandAt(2.5f);
+        yard.Wound(60);
+        var subtitle = yard.Game.The<SubtitleObject>();
+        yard.Game.RunUntil(() => subtitle.BaseSubtitleId?.StartsWith("VO_P0001_CureCall") == true, seconds: 5);
+        var call = subtitle.CurrentText;
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 3).Run(seconds: 0.1f);
+        Assert.DoesNotContain(call, yard.Game.Texts);
+    }
+
+    [Fact]
+    public void She_does_not_call_for_the_hands_that_she_has_just_held()
+    {
+        using var yard = new GoalYard();
+        StandAt(2.5f);
+        yard.Wound(85);
+        // Almost until she would call again.
+        yard.Game.Run(seconds: 28).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 3);
+        var soundsBefore = yard.Game.Run(seconds: 2).Sounds.Count;
+        yard.Game.Press(KeyCode.F).Run(seconds: 1);
+        StandAt(2.5f);
+        yard.Game.Run(seconds: 5);
+        Assert.DoesNotContain(yard.Game.Sounds.Skip(soundsBefore), id => id.StartsWith("VO_P0001_CureCall"));
+    }
+
+    [Fact]
     public void A_hit_or_a_grab_of_the_fetters_breaks_the_cure_off_and_she_offers_again()
     {
         using var yard = new GoalYard();

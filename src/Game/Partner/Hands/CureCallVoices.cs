@@ -9,14 +9,21 @@ public sealed class CureCallVoices
     public Calls _LightWound = new(), _HeavyWound = new();
     public float _CureCallFlavorCoolTime = 30;
 
+    readonly ScreenText _text;
     SoundManager.Handle? _voice;
     float _coolSeconds;
+    bool _isCalling;
+
+    public CureCallVoices() => _text = new ScreenText { When = () => _isCalling };
 
     public bool IsEnabled { get; set; } = true;
 
-    public void Step(Partner partner, bool isCalling, float playerDistance)
+    /// <param name="isCalling">She is waiting for the player's hands.</param>
+    /// <param name="isHealing">She holds them, and won't ask for them again at once.</param>
+    public void Step(Partner partner, bool isCalling, bool isHealing, float playerDistance)
     {
-        _coolSeconds -= Clock.Delta;
+        _isCalling = isCalling;
+        _coolSeconds = isHealing ? _CureCallFlavorCoolTime : _coolSeconds - Clock.Delta;
         if (!IsEnabled || !isCalling) return;
 
         if (Player.Instance.ContainsJoinHandBounds())
@@ -34,7 +41,7 @@ public sealed class CureCallVoices
     void Call(Partner partner, GroupId? voices)
     {
         var speaker = partner.VocalizationController;
-        if (voices?.Get() is not { Length: > 0 } id || !speaker.PlayVoice(id)) return;
+        if (voices?.Get() is not { Length: > 0 } id || !speaker.PlayVoice(id, text: _text)) return;
         _voice = speaker.SoundAgent?.Handle;
         _coolSeconds = _CureCallFlavorCoolTime;
     }

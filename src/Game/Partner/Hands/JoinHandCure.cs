@@ -188,7 +188,9 @@ public sealed class JoinHandCure : Component
         var weights = new Vector2(_JoinHandPositionWeight, _JoinHandRotationWeight);
         _LeftHand.FadeWeights(weights);
         _RightHand.FadeWeights(weights);
-        _CallVoices.Step(Partner, isCalling: CurrentState is not (State.Inactive or State.Cured), PlayerDistance);
+        var isHealing = _healing != null;
+        var isCalling = IsWounded && !isHealing && CurrentState is not (State.Inactive or State.Cured);
+        _CallVoices.Step(Partner, isCalling, isHealing, PlayerDistance);
     }
 
     void OnCommandEnded(PartnerCommand command)
