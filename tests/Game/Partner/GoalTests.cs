@@ -57,6 +57,8 @@ public sealed class GoalTests
         Assert.InRange(AngleToPartner(), 140, 180);
         yard.Game.Press(KeyCode.F).RunUntil(() => Partner.IsHoldingHand, seconds: 2).Run(seconds: 0.6f);
         Assert.InRange(AngleToPartner(), 0, 45);
+        var joinedHands = Player.Instance.FaceTransform!.PointToLocal(Partner.HoldingPlayerHand!.Position);
+        Assert.InRange(-joinedHands.Y / joinedHands.Z, 0, 0.5f);
         Turn(degrees: 90);
         yard.Game.Run(seconds: 0.5f);
         Assert.InRange(AngleToPartner(), 60, 140);

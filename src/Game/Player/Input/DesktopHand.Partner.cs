@@ -72,6 +72,10 @@ sealed partial class DesktopHand
     public bool CanStepBack(Vector3 head) =>
         _partnerHand == null || FromNeck(_partnerHand, head).Length() + SpareArmToStepBackMetres < ArmLengthMetres;
 
+    /// <summary>The pitch at which the player looks straight at the partner's hand that this one is given to.</summary>
+    public float PitchToPartnerHand(Vector3 head) =>
+        -MathF.Asin((Devices.ToTrackingSpace(_meetingPoint) - head).Normalized().Y) * Maths.RadToDeg;
+
     static Vector3 FromNeck(Transform partnerHand, Vector3 head) =>
         TrackingPositionOf(partnerHand) - (head - Vector3.UnitY * EyesToNeckMetres);
 
@@ -82,6 +86,7 @@ sealed partial class DesktopHand
         var device = Player.Instance.Hands[(int)hand];
         device.ForcedEndGrab(null, playSE: true, vibrate: false, forceResetPointer: false);
         _partnerHand = offered;
+        _meetingPoint = offered.Position;
         _releasedHand = null;
         _hasClosed = _hasHeld = false;
         _givenSeconds = 0;

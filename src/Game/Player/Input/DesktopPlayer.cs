@@ -36,6 +36,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     const float FacePartnerRate = 6, FacePartnerDegrees = 40, FaceForCureDegrees = 8, CurePitchDegrees = 14,
         FacedPitchToleranceDegrees = 2;
 
+    /// <summary>A single joined hand is kept this near to the middle of the view, so that it isn't below the picture.</summary>
+    const float HandFromCentreDegrees = 22;
+
     /// <summary>How fast the turn keys turn the head while a hand is given. Turning the body would tear the hands apart.</summary>
     const float HeadTurnDegreesPerSecond = 120;
 
@@ -140,9 +143,15 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var away = Maths.DeltaAngle(_yaw, Maths.LookRotation(toPartner.Flat()).Yaw());
         var share = SmoothingFactor(FacePartnerRate);
         var isFacing = MathF.Abs(away) <= (isForCure ? FaceForCureDegrees : FacePartnerDegrees);
-        _hasFacedPartner |= isFacing && (!isForCure || MathF.Abs(_pitch - CurePitchDegrees) < FacedPitchToleranceDegrees);
-        return new Vector2(isFacing ? byKeys : away * share,
-            isForCure ? (CurePitchDegrees - _pitch) * share : 0);
+        var pitch = isForCure ? CurePitchDegrees : PitchWithHandInView();
+        _hasFacedPartner |= isFacing && MathF.Abs(_pitch - pitch) < FacedPitchToleranceDegrees;
+        return new Vector2(isFacing ? byKeys : away * share, (pitch - _pitch) * share);
+    }
+
+    float PitchWithHandInView()
+    {
+        var hand = (_hands[0].IsGiven ? _hands[0] : _hands[1]).PitchToPartnerHand(HeadPosition);
+        return Math.Clamp(_pitch, hand - HandFromCentreDegrees, hand + HandFromCentreDegrees);
     }
 
     void Lean()
