@@ -1,11 +1,18 @@
 using System.Collections;
 using System.Reflection;
+using System.Reflection.Emit;
 
 namespace Tests;
 
-/// <summary>Checks every setting marked with <see cref="NamesAttribute"/> in tables, scenes and templates for unresolved names.</summary>
+/// <summary>
+/// Checks every setting marked with <see cref="NamesAttribute"/> in tables, scenes and templates, and the names that code gives to
+/// animators, for unresolved names.
+/// </summary>
 sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResourceSO> sounds)
 {
+    const BindingFlags Declared =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     static readonly string[] Tags =
     [
         "SingletonObject",
@@ -15,6 +22,12 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     readonly HashSet<object> _read = new(ReferenceEqualityComparer.Instance);
     readonly HashSet<(Type, object)> _ids = [];
     readonly Queue<Template> _templates = new();
+
+    /// <summary>The bones, parameters, states and tags of all animators.</summary>
+    readonly HashSet<NameHash> _animatorNames = [];
+
+    /// <summary>The names in cut-scene clips, whose animator may be part of another scene.</summary>
+    readonly List<(string Location, string Name)> _animatorClips = [];
     SceneObject[] _built = [];
 
     public List<string> Mistakes { get; } = [];
@@ -37,8 +50,35 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     public void CheckAll()
     {
         foreach (var name in Catalogue.SceneNames.ToArray()) Check(name, () => Catalogue.Scene(name)!(Scenes.Active));
-        foreach (var template in Catalogue.Templates) Enqueue(template);
+        foreach (var template in Catalogue.Templates.Concat(MobSpecies.All.Select(MobModel.Of))) Enqueue(template);
         while (_templates.TryDequeue(out var template)) Check($"template {template.Name}", () => template.Create());
+    }
+
+    /// <summary>
+    /// Checks what the code and the cut-scenes call bones, parameters, states and tags, once all animators are known. An animator ignores
+    /// unknown names, because controllers differ, so a misspelt one would go unnoticed.
+    /// </summary>
+    public void CheckAnimatorNames(params Assembly[] assemblies)
+    {
+        var literals = assemblies.SelectMany(a => a.GetTypes()).SelectMany(t => t.GetMembers(Declared)).OfType<MethodBase>()
+            .SelectMany(method => HashedLiterals(method).Select(name => (Location: $"{method.DeclaringType}.{method.Name}", Name: name)));
+        foreach (var (location, name) in literals.Concat(_animatorClips))
+            if (name != "" && !_animatorNames.Contains(name)) Mistakes.Add($"{location}: no animator has \"{name}\"");
+    }
+
+    /// <summary>The string constants whose next instruction is the conversion to a <see cref="NameHash"/>.</summary>
+    static IEnumerable<string> HashedLiterals(MethodBase method)
+    {
+        const int InstructionLength = 5;
+        var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+        for (var i = 0; i + 2 * InstructionLength <= code.Length; i++)
+        {
+            if (code[i] != OpCodes.Ldstr.Value || code[i + InstructionLength] != OpCodes.Call.Value) continue;
+            var called = method.Module.ResolveMethod(BitConverter.ToInt32(code, i + InstructionLength + 1),
+                method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
+            if (called is { Name: "op_Implicit" } && called.DeclaringType == typeof(NameHash))
+                yield return method.Module.ResolveString(BitConverter.ToInt32(code, i + 1));
+        }
     }
 
     /// <summary>Templates are also found through the components that use them, such as pools.</summary>
@@ -71,11 +111,21 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
             var location = $"{scene}, {it.Path}, {component.GetType().Name}{title}";
             Read(component, location);
             if (component is StateMachine machine) CheckMachine(machine, location);
-            if (component is Animator { Controller: { } controller })
+            if (component is Animator { Controller: { } controller } animator)
+            {
                 Mistakes.AddRange(controller.Validate().Select(m => $"{location}: {m}"));
+                _animatorNames.UnionWith(animator.Bones.Select(b => NameHash.Of(b.Object.Name)));
+                _animatorNames.UnionWith(controller.Parameters.Select(p => NameHash.Of(p.Name)));
+                foreach (var state in controller.Layers.SelectMany(l => l.AllStates))
+                    _animatorNames.UnionWith([state.ShortName, state.FullPath, state.Tag]);
+            }
             if (component is Director { Sequence: { } sequence })
                 foreach (var clip in sequence.Tracks.SelectMany(t => t.Clips))
-                    Read(clip, $"{location}, {clip.GetType().Name} at {clip.Start} s");
+                {
+                    var place = $"{location}, {clip.GetType().Name} at {clip.Start} s";
+                    Read(clip, place);
+                    _animatorClips.Add((place, (clip as AnimatorSetBool)?._BoolName ?? (clip as AnimatorSetTrigger)?._TriggerName ?? ""));
+                }
         }
     }
 

@@ -39,11 +39,12 @@ public sealed class TablesTests : IDisposable
         Tables.Get<MapSO>("maps"), Tables.Get<CaptionSO>("captions"), [.. TableNames.Select(Load).OfType<SoundResourceSO>()]);
 
     [Fact]
-    public void Every_name_in_tables_scenes_and_templates_resolves()
+    public void Every_name_in_tables_scenes_templates_and_code_resolves()
     {
         var check = Check();
         foreach (var name in TableNames) check.CheckTable(name, Load(name));
         check.CheckAll();
+        check.CheckAnimatorNames(typeof(Map).Assembly, typeof(Kit).Assembly);
         Assert.Empty(check.Mistakes);
     }
 
