@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tests;
 
 public sealed class OptionMenuTests : IDisposable
@@ -41,6 +43,30 @@ public sealed class OptionMenuTests : IDisposable
             Options.PlayerSmoothTurnSpeedLevel, Options.PlayerHeight, Options.BGMVolumeLevel, Options.EnableSubtitle,
                 Options.SystemLanguage));
         Assert.Equal(PlayerOptions.DifficultyMode.Shield, SaveDataManager.Instance.GetUserData(0).CurrentMapDifficulty);
+    }
+
+    [Fact]
+    public void Every_option_is_still_set_after_a_restart()
+    {
+        _player.Escape();
+        var defaults = Shown();
+        _player.Click("Language/Right", "SubtitleLanguage/Right", "Subtitles/On", "VoiceLanguage/Right",
+            "Music/Left", "Effects/Left", "Voices/Left", "Vibration/Left",
+            "MoveOption", "Direction/Hand", "FixDirection/Off", "Speed/Slow", "MoveHand/Right", "HoldToGrip/On", "WarpMove",
+            "SnapEffect/On", "Vignette/On", "PlayStyle/Sitting", "Height/Left", "SmoothTurn", "TurnSpeed/Right");
+        var chosen = Shown();
+        // A new option needs a click above.
+        Assert.Empty(defaults.Intersect(chosen));
+
+        _player.Escape();
+        Store.Current.SaveAndWait();
+        _game.Kill();
+        Menu.OptionModeChange(0);
+        Assert.Equal(chosen, Shown());
+
+        static List<string> Shown() => [.. new PlayerOptionWindow[] { Menu._PlayerOptionSound, Menu._PlayerOptionMove }.SelectMany(window =>
+            window.GetType().GetProperties(BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.Instance)
+                .Select(option => $"{option.Name}: {option.GetValue(window)}"))];
     }
 
     [Fact]

@@ -247,6 +247,7 @@ public sealed class TitleMenuTests : IDisposable
             Assert.Equal((isAnother, isNew, !isNew, isFirst),
                 (Saves.SystemData.PreviousAnotherEnding, room._NewCostumeContent.IsShown, room._NewCostumeNone.Active,
                     room._MapSelectAnnounce.Active));
+            Assert.Equal(("1", $"{secrets}"), (room._TextRankValue.Text, room._TextSecretPointValue.Text));
         }
         _player.Restart();
         Assert.True(Saves.SystemData.IsUnlockedAllCostumes() && Saves.GetUserData(0).IsGameCleared && _player.Button("Credits").IsEnabled);
