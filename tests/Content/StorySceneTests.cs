@@ -68,6 +68,14 @@ public sealed class StorySceneTests : IDisposable
         Assert.Null(ActiveSpot);
     }
 
+    [Fact]
+    public void Whoever_leaves_the_map_during_a_scene_gets_no_more_subtitles()
+    {
+        _game.GoTo(Const.OpeningMapID).RunUntil(() => ActiveSpot?.Name == "Meeting" && Subtitle.IsEnabled, seconds: 30);
+        _game.GoTo(Const.FirstMapID);
+        Assert.False(Subtitle.IsEnabled);
+    }
+
     [Theory]
     [InlineData(Const.FirstMapID, "Meeting", 19)]
     [InlineData("Test_Gimmicks", "StageStation/Spot", 11)]

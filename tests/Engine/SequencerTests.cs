@@ -209,7 +209,7 @@ public sealed class SequencerTests : EngineFixture
     }
 
     [Fact]
-    public void A_control_clip_rewinds_its_directors_when_its_own_seeks_backwards()
+    public void A_control_clip_pauses_its_directors_with_its_own_and_rewinds_them_when_that_seeks_backwards()
     {
         var led = Make();
         var director = SceneObject.Create("Scene").Add<Director>(d =>
@@ -219,6 +219,12 @@ public sealed class SequencerTests : EngineFixture
         });
         director.Play();
         Steps(37);
+        _log.Clear();
+        director.Pause();
+        Steps(1);
+        Assert.Equal(["B Pause at 0.1"], _log);
+        director.Play();
+        Steps(1);
         _log.Clear();
         director.Time = 0.1f;
         Steps(1);

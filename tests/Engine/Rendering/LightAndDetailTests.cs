@@ -27,7 +27,11 @@ public sealed class LightAndDetailTests : EngineFixture
     public void The_nearest_point_lights_are_the_ones_that_shine()
     {
         Wall(5, 20);
-        for (var i = 0; i < 6; i++) At(0, 0, 30 + i).Add<PointLight>();
+        for (var i = 0; i < 6; i++)
+        {
+            At(0, 0, 30 + i).Add<PointLight>();
+            At(0, 0, 3).Add(new PointLight { Intensity = 0 });
+        }
         var unlit = Render()[128, 128];
         At(0, 0, 4).Add(new PointLight { Color = new Color(1, 0, 0) });
         var lit = Render()[128, 128];

@@ -57,10 +57,14 @@ public sealed class BirdTests() : HeldBossFixture<BossBird>(Chapter1Map4.Recipe,
         if (stepsAside) Human.WalkTo(new Vector3(-6, 0, 4));
         Human.WaitUntil(() => !Boss._Core.IsActiveCore, seconds: 10);
 
-        Assert.Equal(hits, new[] { Boss._LeftBeamEmitter, Boss._RightBeamEmitter }.Count(beam => beam.IsHit));
+        BossBirdBeamEmitter[] beams = [Boss._LeftBeamEmitter, Boss._RightBeamEmitter];
+        Assert.Equal(hits, beams.Count(beam => beam.IsHit));
+        Assert.All(beams, beam => Assert.Equal(0, Vector3.Distance(beam._LandingPoint.Position, EndOf(beam._BeamCollider)), 0.1f));
         Assert.Equal(stepsAside, PlayerHits.Count == 0);
         Finish();
         Assert.False(Boss._Core.IsActiveCore);
+
+        static Vector3 EndOf(CapsuleCollider beam) => beam.Transform.PointToWorld(2 * beam.Center);
     }
 
     [Fact]

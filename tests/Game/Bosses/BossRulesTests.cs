@@ -151,6 +151,19 @@ public sealed class BossRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_lock_on_that_replaces_another_lasts_its_full_time()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            _boss.ShootTargetBeam(isPlayerTarget: true, time: 1, attackKind: -1);
+            _game.Run(seconds: 0.8f);
+            Assert.True(_boss.TargetBeamController.IsActive);
+        }
+        _game.Run(seconds: 0.3f);
+        Assert.False(_boss.TargetBeamController.IsActive);
+    }
+
+    [Fact]
     public void A_dead_boss_takes_no_more_hits_or_events_and_its_death_breaks_dissolves_and_leaves_a_light()
     {
         _boss.Cores[0].SetActiveCore(true);

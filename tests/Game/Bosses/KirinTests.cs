@@ -134,6 +134,7 @@ public sealed class KirinTests : IDisposable
         _kirin.ShowGravityBall();
         _kirin.ActivateGravityBall();
         _game.Run(seconds: 5.5f);
+        Assert.InRange(Vector3.Distance(spot.CenterLocator.Position, spot._CollapseEffect.Transform.Position), 0, 1);
         Assert.True(_kirin.GravityBallEffect.Current().IsNamed("ActiveAnim"));
         Assert.Equal(State.Lost, spot.CurrentState);
     }

@@ -131,10 +131,14 @@ public class RocketPunchTests
             kit.ShieldWall(new(0, 0, 18), strength: 1);
         });
         game.RunUntil(() => _pad.Load == ball, seconds: 2);
+        Assert.Equal((false, true), Signs());
         _pad.Button.Activate();
         game.RunUntil(() => ball.IsEnabled, seconds: 2);
+        Assert.Equal((true, false), Signs());
         Assert.InRange(Vector3.Distance(ball.Transform.Position, new(0, 1.2f, 17.5f)), 0, 0.4f);
         Assert.True(ball.Rigidbody.UseGravity);
+
+        (bool IsEmpty, bool IsLoaded) Signs() => (_pad.EmptySign.Active, _pad.LoadedSign.Active);
     }
 
     void Shoot() => _punch.ShootRocketPunch(homingRate: 80, moveSpeed: 8, damageAmount: 50, returnMoveSpeed: 10);

@@ -4,8 +4,9 @@ namespace Tests;
 public sealed class ThunderAndRodTests
 {
     [Fact]
-    public void A_strike_hurts_once_after_its_warning_and_a_restart_ends_the_running_one()
+    public void A_strike_hurts_once_whoever_stands_in_its_warning_and_a_restart_ends_the_running_one()
     {
+        var beside = Vector3.UnitX * 1.9f;
         BossTigerThunder thunder = null!;
         using var game = Battlefield.Open(kit => thunder = ThunderStrike.Build(kit.Put("Strike", default)));
         var events = new List<string>();
@@ -15,7 +16,8 @@ public sealed class ThunderAndRodTests
 
         for (var i = 0; i < 2; i++)
         {
-            thunder.StartThunder(null, null, default, noticeTime: 1, blankTime: 0.5f, strikeDamage: 9, null);
+            thunder.StartThunder(null, null, beside, noticeTime: 1, blankTime: 0.5f, strikeDamage: 9, null);
+            Assert.InRange(beside.X, 0, thunder._GroundWarningAreaEffect.Get<MeshRenderer>()!.WorldBounds.Size.X / 2);
             game.Run(seconds: 1.4f);
         }
         Assert.Equal(["end"], events);

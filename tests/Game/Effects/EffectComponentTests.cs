@@ -51,6 +51,18 @@ public sealed class EffectComponentTests : EngineFixture
     }
 
     [Fact]
+    public void A_trail_that_is_shown_again_elsewhere_starts_there()
+    {
+        var trail = At(0, 0, 0).Add<TrailRenderer>();
+        Steps(5);
+        trail.Object.SetActive(false);
+        trail.Transform.SetPositionX(50);
+        trail.Object.SetActive(true);
+        Steps(1);
+        Assert.InRange(trail.WorldBounds.Size.X, 0, 1);
+    }
+
+    [Fact]
     public void Dust_follows_a_warp_within_the_frame_and_never_dies()
     {
         var dust = new Kit(At(0, 0, 0), Palette.Of(2)).Dust().Get<ParticleSystem>()!;

@@ -1,4 +1,5 @@
 using static Content.MobSpecies;
+using static Game.Spirit;
 using static Game.Spirit.SpiritType;
 using static Tests.Battlefield;
 
@@ -19,20 +20,23 @@ public sealed class MobTests
         return game;
     }
 
-    [Fact]
-    public void Only_the_weak_element_hurts_one_point_at_a_time_and_a_wrong_one_provokes_the_mob()
+    [Theory]
+    [InlineData(Earth, Fire)]
+    [InlineData(Wind, Earth)]
+    [InlineData(Fire, Wind)]
+    public void Only_the_weak_element_hurts_one_point_at_a_time_and_a_wrong_one_provokes_the_mob(SpiritType weak, SpiritType wrong)
     {
-        using var game = With(new(Mask, Earth, new(15, 0, 15), Yaw: 0), out var mob);
-        game.Hit(mob, Fire, isStrong: true);
+        using var game = With(new(Mask, weak, new(15, 0, 15), Yaw: 0), out var mob);
+        game.Hit(mob, wrong, isStrong: true);
         Assert.Equal(2, mob.HitPoint);
         Assert.Contains("SE_COMMON_BARRIER", game.Sounds);
-        game.RunUntil(() => game.Sounds.Contains("VO_P0001_MobNeedEarth_01"), seconds: 3);
+        game.RunUntil(() => game.Sounds.Contains($"VO_P0001_MobNeed{weak}_01"), seconds: 3);
         // Out of range and behind its back, the player is shot at all the same.
         game.RunUntil(() => game.Sounds.Contains("SE_MOB_SHOT_MASK"), seconds: 5);
 
-        game.Hit(mob, Earth, isStrong: true);
+        game.Hit(mob, weak, isStrong: true);
         Assert.Equal(1, mob.HitPoint);
-        game.Hit(mob, Earth).RunUntil(game.The<MobSpawner>().IsClosed, seconds: 3);
+        game.Hit(mob, weak).RunUntil(game.The<MobSpawner>().IsClosed, seconds: 3);
     }
 
     [Theory]
@@ -50,6 +54,11 @@ public sealed class MobTests
     public void Every_attack_is_announced_by_sound_and_light_well_before_it_hurts(string species)
     {
         using var game = With(new(Species(species), Fire, new(0, 0, 12)), out var mob);
+        Audio.Started += source =>
+        {
+            if (source.Clip!.Name.StartsWith("SE_MOB", StringComparison.Ordinal))
+                Assert.InRange(Vector3.Distance(source.Pose.Position, mob.Transform.Position), 0, 3);
+        };
         game.RunUntil(() => mob.AI.CurrentState == MobAI.State.Attack, seconds: 12).Run(seconds: 0.3f);
         Assert.StartsWith("SE_MOB_VOICE", game.Sounds.Last(s => s.StartsWith("SE_MOB") && s != "SE_MOB_STEP"));
         Assert.NotNull(mob.Object.GetInChildren<PointLight>());

@@ -56,7 +56,8 @@ public sealed class SpawnerTests
         Assert.Equal(Earth, AwaitCharger(game, spawner).SpiritType);
         Assert.False(game.Run(seconds: 19).The<MobSpawner>().Mob!.IsAlive);
         game.AwaitMob(spawner);
-        Assert.True(Vector3.Distance(grave, mob.Transform.Position) < 0.1f && !mob._BerserkerEffect.Object.Active);
+        Assert.True(Vector3.Distance(grave, mob.Transform.Position) < 0.1f);
+        Assert.False(mob.AI.IsBerserker || mob._BerserkerEffect.Object.Active);
 
         Kill(mob);
         var spirit = AwaitCharger(game, spawner).CreateSpirit(Player.Instance.Transform, isLevelUp: false)!;
@@ -142,6 +143,7 @@ public sealed class SpawnerTests
         var game = Open(kit =>
         {
             MobSpawnerModel.AddWaves(kit.Put("Waves", Vector3.UnitZ * 8), radius: 6, [Piper, Clapper, Top, Kite], new(2, 3), new(1, 1));
+            kit.WaveCandle(new(6, 0, 0), kit.Root.GetAll<MobWaveManager>()[0]);
             kit.Charger(new(-3, 0, -3), Fire, "First");
             kit.Charger(new(3, 0, -3), Fire, "Second");
         }, seed);
@@ -162,6 +164,9 @@ public sealed class SpawnerTests
         waves.OpenWave();
         var first = Living(game.Run(seconds: 16.5f)).ConvertAll(m => m.MobParamData);
         Assert.Equal(Enum.GetValues<SpiritType>(), first.Select(row => row.WeakSpiritType).Order());
+        var wax = game.Object("Wax").Get<MeshRenderer>()!.WorldBounds;
+        Assert.InRange(wax.Size.Y, 0.6f, 0.9f);
+        Assert.Equal(wax.Max.Y, game.Object("Flame").Transform.Position.Y, 0.01f);
         Assert.True(notices == 0 && first.DistinctBy(row => row.Species).Count() == 3 && !first.Exists(row => row.DropCharger));
         game.RunUntil(() => waves.IsWaveClosed, seconds: 7);
         Assert.Equal((1, 1, 16f), (notices, waves.CurrentWaveIndex, waves.CurrentWaveTime));

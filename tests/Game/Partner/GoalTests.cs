@@ -16,6 +16,9 @@ public sealed class GoalTests
         yard.Bot.FinishAtGoal();
         Assert.False(Partner.Fetters.Grabbable.IsEnabled);
         Assert.Contains("SE_MAP_HOLD_HAND_SUCCESS", yard.Game.Sounds);
+        foreach (var spot in (string[])["PartnerSpot", "PlayerSpot"])
+            Assert.Equal(1, yard.Game.Object($"{spot}/Light").Transform.LocalScale.X, 0.01f);
+        Assert.Equal(0, Vector3.Distance(HerPalm.Position, Partner._HoldHandEffect!.Transform.Position), 0.3f);
 
         yard.Bot.Wait(5);
         Assert.Equal(1, yard.TimesBegun);

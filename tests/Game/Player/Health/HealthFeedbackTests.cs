@@ -111,6 +111,8 @@ public sealed class HealthFeedbackTests : IDisposable
         _game.Step(2);
         Assert.Equal([(1f, 180f), (0.25f, 90f)], hints._Hints.Where(h => h.IsTracking)
             .Select(h => (h._Animator.GetFloat("MarkSize"), MathF.Round(MathF.Abs(Maths.DeltaAngle(0, h.Transform.LocalEuler.Z))))));
+        var markOfLeftOne = hints._Hints.Single(h => h.TrackingTarget == beside)._Animator.Bones[0].Position;
+        Assert.InRange(Player.FaceTransform!.PointToLocal(markOfLeftOne).X, -1, -0.3f);
 
         _game.Head.Turn(yaw: -90);
         _game.Step(2);

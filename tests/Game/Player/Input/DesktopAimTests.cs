@@ -44,7 +44,12 @@ public sealed class DesktopAimTests
 
             seenFrom++;
             foreach (var hand in Player.Instance.Hands)
+            {
                 Assert.True(hand.Pointer.CurrentPointable == lever, $"{hand._AttachHand} hand at {angle}°");
+                var line = hand._ControlAction!._AimLineRenderer;
+                var end = line.Transform.Position + line.Transform.Forward * line.Length;
+                Assert.InRange(Vector3.Distance(end, hand.Pointer.CurrentHitInfo.Hit.Point), 0, 0.1f);
+            }
             Assert.Equal(1, game.The<Crosshair>().Activation);
         }
         Assert.True(seenFrom > 15);
