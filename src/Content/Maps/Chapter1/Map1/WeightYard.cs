@@ -27,7 +27,9 @@ static class WeightYard
 
         area.Hint("VO_P0001_HintFirstSeal", afterSeconds: 40, when: () => entrance.IsIn("Off"), about: "FirstSeal");
         area.Hint("VO_P0001_HintFirstPlate", afterSeconds: 35, when: () => entrance.IsIn("On") && fence.IsIn("Off"), about: "FirstPlate");
-        area.Hint("VO_P0001_HintFarPlate", afterSeconds: 30, when: () => fence.IsIn("On") && locks[0].IsIn("Dark"), about: "FarPlate");
+        // Nobody on the first isle would know which line she means by the left one.
+        kit.Hint(new(-4, YardY + 1, 20), size: new(34, 5, 26), "VO_P0001_HintFarPlate", afterSeconds: 30,
+            when: () => fence.IsIn("On") && locks[0].IsIn("Dark"), about: "FarPlate");
         area.Hint("VO_P0001_HintGateSeal", afterSeconds: 15, when: () => locks[0].IsIn("Lit"), about: "Seal");
 
         kit.Bridge(new(-0.6f, YardY, 32), new(-9.6f, 0, 42.6f), width: 2.6f, arch: 0.8f);
