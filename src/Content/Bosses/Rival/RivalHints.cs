@@ -39,7 +39,7 @@ static class RivalHints
         new(ShootTargetBeamEventName, "VO_RIVAL_Screen_01") { During = "RocketPunch", When = () => IsExposed(rival) },
         new(ShootTargetBeamEventName, "VO_RIVAL_LockOn_01") { During = "NormalBullet" },
         new(StartSwordAttackEventName, "VO_RIVAL_Cut_01") { IsUrgent = true },
-        new(StartWarpAttackEventName, "VO_RIVAL_Warp_01") { Times = 2, IsUrgent = true },
+        new(StartWarpAttackEventName, "VO_RIVAL_Warp_01") { Times = 3, IsUrgent = true },
         new(StartSwordThrowingEventName, "VO_RIVAL_Swords_01") { IsUrgent = true },
         .. NameTheElement(rival, StartSwordThrowingEventName, fromSwordCount: 2),
         .. NameTheElement(rival, SummonSwordEventName, fromSwordCount: 1),
@@ -58,16 +58,16 @@ static class RivalHints
             IsUrgent = true,
         });
 
-    /// <summary>She offers her cure, or repeats the answer to the attack that has hit.</summary>
+    /// <summary>She offers her cure, or says what helps against the next attack of this kind.</summary>
     static BossHint[] AfterAHit(BossRival rival) =>
     [
         new(HitAttackEventName, "VO_RIVAL_Hurt_01")
         {
-            When = () => !GameManager.Instance.GameHealth.IsHealthy && rival.ActiveBossRivalBowStage == null,
+            When = () => !GameManager.Instance.GameHealth.IsHealthy && !Partner.Instance.IsJoiningHand
+                && rival.ActiveBossRivalBowStage == null,
             Times = 2,
         },
-        new(HitAttackEventName, "VO_RIVAL_Cut_01") { During = "VerticalSlashShockwave" },
-        new(HitAttackEventName, "VO_RIVAL_Warp_01") { During = "SpaceAttack" },
+        new(HitAttackEventName, "VO_RIVAL_NextCut_01") { During = "VerticalSlashShockwave" },
         new(HitAttackEventName, "VO_RIVAL_Screen_01") { When = () => rival.RocketPunch.State == PunchState.Flying && IsExposed(rival) },
     ];
 }
