@@ -28,4 +28,7 @@ public enum ClickRefusal
 
     /// <summary>The hand holds something, so its device can't be put down.</summary>
     HandFull,
+
+    /// <summary>A scene that can be skipped is playing, and the hands are idle meanwhile.</summary>
+    SceneRuns,
 }

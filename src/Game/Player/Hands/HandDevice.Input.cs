@@ -9,6 +9,9 @@ public sealed partial class HandDevice
     /// <summary>The functions that receive input. Event mode narrows this without changing the effective mask.</summary>
     Functions RoutingMask => _eventMode ? EffectiveFunctionMask & ~DisableFunctionMaskOnEventMode : EffectiveFunctionMask;
 
+    /// <summary>A scene of a playable map that can be skipped. A map that is all scene needs no explanation.</summary>
+    static bool IsSceneRunning => Map.Current is { EventSpotManager.CanSkipEventWithLongPress: true } map && map.IsIngame();
+
     // While paused, presses are ignored but releases are still delivered, so that held actions can end.
     protected override void Step()
     {
@@ -63,7 +66,8 @@ public sealed partial class HandDevice
         }
         if (VRInput.GetTriggerUp(_AttachHand))
         {
-            CurrentAction?.OnUpIndexTrigger();
+            if (CurrentAction != null) CurrentAction.OnUpIndexTrigger();
+            else if (IsSceneRunning && Has(Functions.HandMesh)) _ControlAction?.Refuse(ClickRefusal.SceneRuns);
             _PlayerHand?.OnPushIndexTrigger(false);
         }
         _PlayerHand?.OnTouchIndexTrigger(VRInput.GetTriggerTouch(_AttachHand));

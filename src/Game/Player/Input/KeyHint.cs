@@ -14,11 +14,11 @@ public sealed class KeyHint : Component
     enum Lesson
     {
         None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, BeatFirst, CarriesAlready,
-        BehindLattice, TooFar, HandFull, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull, Shoot, Catch,
-        Take, Walk, Warp, LeftHand, Health, Menu,
+        BehindLattice, TooFar, HandFull, SceneRuns, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull,
+        Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
     }
 
-    const Lesson LastRefusal = Lesson.HandFull;
+    const Lesson LastRefusal = Lesson.SceneRuns;
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -42,6 +42,7 @@ public sealed class KeyHint : Component
     static readonly ScreenText Terms = new() { IsStanding = true, IsHint = true };
     static readonly ScreenText OfferTerms = Terms with { Level = ScreenText.Urgency.Prompt };
     static readonly ScreenText RescueTerms = Terms with { Level = ScreenText.Urgency.Rescue };
+    static readonly ScreenText SceneTerms = OfferTerms with { IsHint = false, When = VRInput.GetEventSkipEnabled };
 
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;
@@ -108,6 +109,7 @@ public sealed class KeyHint : Component
         var unreadSeconds = ScreenTexts.ReadingSeconds(_Text.Text) - _shownSeconds;
         var terms = _shown switch
         {
+            Lesson.SceneRuns => SceneTerms,
             Lesson.PullFree => RescueTerms,
             Lesson.TakeHand or Lesson.Cure or (> Lesson.None and <= LastRefusal) when unreadSeconds > 0 => OfferTerms,
             _ => Terms,
@@ -152,6 +154,7 @@ public sealed class KeyHint : Component
             Lesson.BehindLattice => IsRefused(ClickRefusal.BehindLattice),
             Lesson.TooFar => IsRefused(ClickRefusal.TooFar),
             Lesson.HandFull => IsRefused(ClickRefusal.HandFull),
+            Lesson.SceneRuns => IsRefused(ClickRefusal.SceneRuns),
             Lesson.PullFree =>
                 Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
             Lesson.TearLoose => TugAssist.IsAnyActive,

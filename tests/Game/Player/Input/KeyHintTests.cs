@@ -69,6 +69,21 @@ public sealed class KeyHintTests
         Assert.Contains("Catch it: Right click\nHold on and yank aside: Mouse", game.Run(seconds: 0.6f).Texts);
     }
 
+    [Fact]
+    public void A_click_in_vain_during_a_scene_says_how_to_skip_it()
+    {
+        const string Hint = "Wait for the scene to end\nSkip it: hold Left click";
+        using var game = GameDriver.Enter("Ch1_Map4");
+        var controls = game.UseDesktopControls();
+        Assert.DoesNotContain(Hint, game.Run(seconds: 1).Texts);
+        Assert.Contains(Hint, game.Press(KeyCode.MouseLeft).Run(seconds: 0.6f).Texts);
+
+        controls.Set(KeyCode.MouseLeft, true);
+        game.RunUntil(() => !VRInput.GetEventSkipEnabled());
+        controls.Set(KeyCode.MouseLeft, false);
+        Assert.DoesNotContain(Hint, game.Step(5).Texts);
+    }
+
     [Theory]
     [InlineData(KeyCode.E)]
     [InlineData(KeyCode.PadEast)]
