@@ -52,6 +52,16 @@ public sealed class CureTests
         yard.Game.RunUntil(Partner.IsIdle, seconds: 2);
     }
 
+    [Fact]
+    public void Without_the_gauge_a_player_who_asks_too_early_reads_the_health()
+    {
+        using var yard = new GoalYard();
+        yard.Wound(40);
+        yard.Game.Press(KeyCode.G).Press(KeyCode.F).Run(seconds: 0.6f);
+        Assert.False(Player.Instance.LeftHandDevice.IsHoldingDevice);
+        Assert.Contains("She heals you below half health\nYou still have 60%", yard.Game.Texts);
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(4)]

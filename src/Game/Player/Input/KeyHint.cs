@@ -121,7 +121,10 @@ public sealed class KeyHint : Component
     {
         _wording = LanguageManager.Instance.Wording;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
-        _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}");
+        // The gauge is out of view while its device is put down.
+        var health = GameManager.Instance.GameHealth;
+        _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}")
+            .Replace("{Health}", $"{MathF.Ceiling(100 * health.CurrentHitPoint / health.MaxHitPoint)}");
     }
 
     Lesson Next(Player player)
