@@ -38,14 +38,14 @@ public static class DropTargetPiece
 {
     /// <summary>
     /// Marks a place that takes a carried object with a ring of this radius. The object's centre goes to <paramref name="hover"/> metres
-    /// above it.
+    /// above it. What lies below it, down to the origin of <paramref name="o"/>, is taken for its stand.
     /// </summary>
     public static DropTarget AddDropTarget(
         this Kit kit, SceneObject o, Vector3 at, float hover, float ringRadius, Func<Grabbable, bool> accepts)
     {
         var place = o.Child("DropTarget", p => p.Transform.LocalPosition = at + Vector3.UnitY * hover);
         var ring = place.Child("Ring", r => r.Transform.LocalPosition = Vector3.UnitY * -hover);
-        var target = place.Add(new DropTarget { _Accepts = accepts });
+        var target = place.Add(new DropTarget { _Accepts = accepts, _StandMetres = at.Y });
         place.Add(new DropTargetSign
         {
             Target = target,

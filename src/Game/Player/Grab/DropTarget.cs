@@ -27,6 +27,9 @@ public sealed class DropTarget : Component
     /// <summary>A ray that passes this near points at it.</summary>
     public float _RadiusMetres = 0.7f;
 
+    /// <summary>The height of what the place stands on. A ray that points at this stand means the place, too.</summary>
+    public float _StandMetres;
+
     /// <summary>Returns the place that the ray points at, if the object fits there.</summary>
     public static DropTarget? Find(Grabbable held, Vector3 from, Vector3 direction)
     {
@@ -52,15 +55,15 @@ public sealed class DropTarget : Component
         return above.Flat().Length() < _RadiusMetres && MathF.Abs(above.Y) < MaxDropMetres;
     }
 
-    /// <summary>The point at which a ray has to point: the place, or the air above it where the object hangs already.</summary>
+    /// <summary>The point at which a ray has to point: the place, its stand, or the air above it where the object hangs already.</summary>
     Vector3 PositionFor(Grabbable held, Vector3 from, Vector3 direction)
     {
         var place = Transform.Position;
         var ahead = direction.Flat();
-        var isOver = (held.Transform.Position - place).Flat().Length() < _RadiusMetres;
-        if (!isOver || place.Y < from.Y - HiddenBelowEyesMetres || ahead == Vector3.Zero) return place;
+        if (ahead == Vector3.Zero) return place;
+        var isHidden = place.Y >= from.Y - HiddenBelowEyesMetres && (held.Transform.Position - place).Flat().Length() < _RadiusMetres;
         var height = from.Y + direction.Y * Vector3.Dot(place - from, ahead) / ahead.LengthSquared();
-        return place with { Y = Math.Clamp(height, place.Y, place.Y + OverheadMetres) };
+        return place with { Y = Math.Clamp(height, place.Y - _StandMetres, place.Y + (isHidden ? OverheadMetres : 0)) };
     }
 
     bool IsBehindWall(Vector3 from)

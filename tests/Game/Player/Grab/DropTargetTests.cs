@@ -8,11 +8,12 @@ public sealed class DropTargetTests
     static bool IsOverPlace(Magnet magnet) => magnet.DropTarget?.IsBelow(magnet.HeldBounds.Center) == true;
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(35, false)]
-    [InlineData(-50, false)]
-    [InlineData(35, true)]
-    public void A_stone_glides_into_the_socket_that_the_view_rests_on(float yaw, bool isPushed)
+    [InlineData(0, 1, false)]
+    [InlineData(35, 1, false)]
+    [InlineData(-50, 1, false)]
+    [InlineData(35, 1, true)]
+    [InlineData(0, 0, false)]
+    public void A_stone_glides_into_the_socket_that_the_view_rests_on(float yaw, float height, bool isPushed)
     {
         ShapedStone stone = null!;
         SceneObject socket = null!;
@@ -26,7 +27,7 @@ public sealed class DropTargetTests
         DesktopAimTests.LookAt(yard.Game, desk, stone.Object.Transform.Position + Vector3.UnitY * 0.2f);
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY);
+        DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY * height);
         var magnet = Player.Instance.RightHandDevice.Magnet;
         Assert.False(IsOverPlace(magnet));
         desk.Set(KeyCode.Q, isPushed);
