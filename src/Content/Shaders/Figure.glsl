@@ -169,7 +169,11 @@ void main()
     if (_Cracks > 0)
     {
         vec2 p = bindPos.xy + bindPos.zz * vec2(0.8, 0.3);
-        c = mix(c, vec3(0.3, 0.12, 0.3), step(abs(noise(p * 9) - 0.5), 0.03) * step(noise(p * 3 + 7), _Cracks));
+        float region = noise(p * 3 + 7);
+        // Two families of zigzag lines that cross, as in crazed glaze.
+        vec2 zigzag = abs(fract(p.yx * vec2(5, 6)) - 0.5);
+        vec2 line = abs(fract(p * vec2(5, 4) + zigzag + region * 1.6) - 0.5);
+        c = mix(c, vec3(0.3, 0.12, 0.3), step(min(line.x, line.y), 0.03) * step(region, _Cracks));
     }
     float hitAge = clamp(_HitEffectNow - _HitEffectStartTime, 0, 1);
     c = mix(c, _HitEffectColor.rgb, _HitEffectAlpha * (1 - hitAge) * step(distance(worldPos, _HitPosition.xyz), hitAge * 16));
