@@ -6,6 +6,10 @@ namespace Content;
 static class RivalScenes
 {
     static readonly Vector3 Near = new(0, 0, 8), InKiln = new(0, 0.6f, KilnHall.DoorZ + 2.5f);
+
+    /// <summary>Where he sinks down, behind the rubble of the middle bow stand.</summary>
+    static readonly Vector3 BeatenAt = new(0, 0, 10.2f);
+
     static readonly Vector3 PartnerAt = new(1.5f, 0, 2.6f), FettersAt = new(2.4f, 0, 2.2f);
 
     /// <summary>He turns from the kiln's open door, which shuts, and comes to answer her.</summary>
@@ -45,13 +49,13 @@ static class RivalScenes
     {
         const float FlightSeconds = 5;
         var voice = rival._Model.VocalizationController!;
-        s.Sequence.Signal(0, () => rival.Transform.LocalPose = new Pose(Near, BossRival.FacingArena));
+        s.Sequence.Signal(0, () => rival.Transform.LocalPose = new Pose(BeatenAt, BossRival.FacingArena));
 
         s.PlacePartner(PartnerAt, FettersAt).LookAt(rival.BodyCenterTransform.Object).Say("VO_RIVAL_Mend_01", pose: "VoAction_Offer")
             .Say(voice, "VO_SABI_FireMyself_01");
         s.Sequence.Signal(s.Time, () => rival.Animator.SetTrigger("Ascend"));
         s.Sound("SE_BOSS_06_MOTION_STAGE3_MOVEMENT").Animate(3, door.SetOpen).Wait(1)
-            .Animate(FlightSeconds, t => rival.Transform.LocalPosition = Vector3.Lerp(Near, InKiln, t));
+            .Animate(FlightSeconds, t => rival.Transform.LocalPosition = Vector3.Lerp(BeatenAt, InKiln, t));
         var arrival = s.Time + FlightSeconds;
         s.Sequence.Command(rival, arrival - 0.8f, "FormChangeStart").Command(rival, arrival + 0.6f, "FormChangeHide");
         s.Wait(1).Say("VO_RIVAL_Wait_01", pose: "VoAction_Surprised").Wait(MathF.Max(arrival - 0.8f - s.Time, 0))
