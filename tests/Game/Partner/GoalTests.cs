@@ -83,9 +83,7 @@ public sealed class GoalTests
     public void Reaching_for_her_hand_before_she_offers_it_says_that_she_is_about_to()
     {
         using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6)));
-        yard.Bot.PullIn("Fetters");
-        yard.Bot.GoTo("HandSeal", ahead: -2);
-        yard.Bot.PutDown("HandSeal");
+        yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
         yard.Bot.Wait(0.5f);
         Assert.False(GoalYard.IsIn("WaitHoldHand"));
         yard.Game.Press(KeyCode.F);
@@ -107,9 +105,7 @@ public sealed class GoalTests
                 m.State("Say", PartnerLines.Say("VO_P0001_HintShards", about: "Goal"));
             }));
         });
-        yard.Bot.PullIn("Fetters");
-        yard.Bot.GoTo("HandSeal", ahead: -2);
-        yard.Bot.PutDown("HandSeal");
+        yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
         yard.Game.Machine("Hint").Send("SAY");
         yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 2.5f);
     }
@@ -165,9 +161,7 @@ public sealed class GoalTests
     public void Her_hand_can_be_taken_from_the_edge_of_the_ring(float right, float ahead)
     {
         using var yard = new GoalYard();
-        yard.Bot.PullIn("Fetters");
-        yard.Bot.GoTo("Goal", ahead: 3.7f);
-        yard.Bot.PutDown("Goal");
+        yard.Bot.CarryPartnerTo("Goal", ahead: 3.7f);
         yard.Bot.GoTo("Goal/PlayerSpot", right, ahead);
         yard.Bot.LookAt("Goal");
         yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 5);
@@ -192,9 +186,7 @@ public sealed class GoalTests
     {
         using var yard = new GoalYard();
         var blocker = yard.Game.Object("Goal/PlayerSpot").Add(new NavObstacle { Radius = 1 });
-        yard.Bot.PullIn("Fetters");
-        yard.Bot.GoTo("Goal", ahead: 3.7f);
-        yard.Bot.PutDown("Goal");
+        yard.Bot.CarryPartnerTo("Goal", ahead: 3.7f);
         Assert.True(Partner.Fetters.Grabbable.IsEnabled);
 
         yard.Bot.PullIn("Fetters");
