@@ -5,9 +5,9 @@ public static class BlackWaterPiece
     static readonly Material Material = new("BlackWater", Color.White) { Shader = "BlackWater" };
 
     /// <summary>A still lake that mirrors the nearest lights. It has no collider: what falls in sinks.</summary>
-    public static SceneObject BlackWater(this Kit kit, Vector3 at, float radius = 400, string color = "#0B1322") =>
+    public static SceneObject BlackWater(this Kit kit, Vector3 at, string color = "#0B1322") =>
         kit.Put("BlackWater", at, 0, o =>
-        o.AddShadowlessMesh(new MeshBuilder().Paint(Color.Hex(color)).At(0, -0.1f, 0).Prism(16, radius, 0.1f).Build("Lake"), Material));
+        o.AddShadowlessMesh(new MeshBuilder().Paint(Color.Hex(color)).At(0, -0.1f, 0).Prism(16, 400, 0.1f).Build("Lake"), Material));
 
     /// <summary>
     /// Dripstone in a ring around a position on the water: stalactites that come no lower than <paramref name="clearance"/>, and from

@@ -61,11 +61,11 @@ sealed class Plateau
     }
 
     /// <summary>Joins two plateaus by a ridge that climbs between their rims.</summary>
-    public void Join(Plateau other, float width = 4)
+    public void Join(Plateau other)
     {
-        const float LandingMetres = 1.2f;
+        const float Width = 4, LandingMetres = 1.2f;
         var yaw = Maths.LookRotation((other._center - _center).Flat()).Yaw();
-        _area.Kit.Ridge(width, Rim(yaw, LandingMetres), Rim(yaw, -0.4f), other.Rim(yaw + 180, -0.4f), other.Rim(yaw + 180, LandingMetres));
+        _area.Kit.Ridge(Width, Rim(yaw, LandingMetres), Rim(yaw, -0.4f), other.Rim(yaw + 180, -0.4f), other.Rim(yaw + 180, LandingMetres));
     }
 
     /// <summary>Ends the area with a gate on the rim and a ridge up to the next area. Returns the shutter that bars the ridge.</summary>

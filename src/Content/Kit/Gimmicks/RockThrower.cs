@@ -15,7 +15,7 @@ public static class RockThrowerPiece
     /// broken. Deactivation puts it to sleep, activation wakes it.
     /// </summary>
     public static SceneObject RockThrower(
-        this Kit kit, Vector3 at, float yaw, RockAim aim = RockAim.Nearer, float range = 25, bool isAwake = true, int damage = 15) =>
+        this Kit kit, Vector3 at, float yaw, RockAim aim = RockAim.Nearer, float range = 25, bool isAwake = true) =>
         kit.Put("RockThrower", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, 1.5f, 0.9f), new Vector3(3.2f, 3, 2.6f));
@@ -37,7 +37,7 @@ public static class RockThrowerPiece
                     RockObject = rock.Object,
                     ShootTargetPos = target,
                     ShootForce = ThrownRockModel.ThrowImpulse,
-                    RockDamage = damage,
+                    RockDamage = 15,
                 }).Then("Aim");
                 m.On(Deactivate, "Asleep");
             });
