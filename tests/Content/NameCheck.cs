@@ -70,10 +70,13 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     static IEnumerable<string> HashedLiterals(MethodBase method)
     {
         const int InstructionLength = 5;
+        // The highest byte of a string's token, which tells the instruction from operands that contain the same byte.
+        const byte StringToken = 0x70;
         var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (var i = 0; i + 2 * InstructionLength <= code.Length; i++)
         {
-            if (code[i] != OpCodes.Ldstr.Value || code[i + InstructionLength] != OpCodes.Call.Value) continue;
+            if (code[i] != OpCodes.Ldstr.Value || code[i + InstructionLength - 1] != StringToken) continue;
+            if (code[i + InstructionLength] != OpCodes.Call.Value) continue;
             var called = method.Module.ResolveMethod(BitConverter.ToInt32(code, i + InstructionLength + 1),
                 method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
             if (called is { Name: "op_Implicit" } && called.DeclaringType == typeof(NameHash))
