@@ -294,9 +294,8 @@ public sealed class CarryTests : IDisposable
         var block = _yard.Block(new(-1.5f, 0, 5));
         var desk = _yard.Game.UseDesktopControls();
         _yard.Game.Run(seconds: 1);
-        _yard.Game.Press(KeyCode.F).Run(seconds: 0.5f);
-        desk.MoveMouse(new(-200, 130));
-        _yard.Game.Run(seconds: 0.6f);
+        _yard.Game.Press(KeyCode.F).Run(seconds: 1);
+        DesktopAimTests.LookAt(_yard.Game, desk, block.Get<Collider>()!.Bounds.Center);
         desk.Set(KeyCode.MouseRight, true);
         _yard.Game.Run(seconds: 0.5f);
         desk.MoveMouse(new(0, -210));
