@@ -69,6 +69,16 @@ public sealed class StorySceneTests : IDisposable
     }
 
     [Fact]
+    public void A_boss_drowns_the_music_only_while_it_roars()
+    {
+        AudioSource music = null!;
+        Audio.Started += source => music = source.Clip!.Name.StartsWith("BGM", StringComparison.Ordinal) ? source : music;
+        _game.GoTo("Ch2_Map5").RunUntil(() => ActiveSpot != null);
+        var volume = music.Volume;
+        _game.RunUntil(() => music.Volume < volume / 2).RunUntil(() => music.Volume == volume, seconds: 4);
+    }
+
+    [Fact]
     public void Whoever_leaves_the_map_during_a_scene_gets_no_more_subtitles()
     {
         _game.GoTo(Const.OpeningMapID).RunUntil(() => ActiveSpot?.Name == "Meeting" && Subtitle.IsEnabled, seconds: 30);

@@ -103,6 +103,9 @@ public sealed class BirdTests() : HeldBossFixture<BossBird>(Chapter1Map4.Recipe,
         Human.WaitUntil(() => Boss._Core.IsActiveCore, seconds: 6);
         ShootCore();
         Assert.Equal((2, false), (Boss.HitPoint, Boss._Core.IsActiveCore));
+        // The flash of the hit moves with the Bird.
+        Assert.True(Boss.HitEffect._Meshes[0].Values.TryGet(ShaderValue.Id("_HitPosition"), out Vector4 flash));
+        Assert.InRange(Vector3.Distance(flash.AsVector3(), Boss._Core.Transform.Position), 0, 0.3f);
 
         void ShootCore()
         {

@@ -31,9 +31,11 @@ public sealed class ThunderAndRodTests
         using var game = Battlefield.Open(kit =>
             kit.LightningRod(new(0, 0, 6), kit.LightningPost(new(4, 0, 8), rechargeSeconds: 6, kit.Lamp(new(6, 0, 8)))));
         Assert.Equal("On", game.Run(seconds: 0.5f).Machine("Lamp").ActiveState);
+        Assert.NotNull(game.Object("Lamp").GetInChildren<PointLight>());
 
         game.RightHand.Hold(Button.Grip).AimAt("LightningRod").Press(Button.Trigger);
         Assert.Equal("Off", game.Run(seconds: 0.5f).Machine("Lamp").ActiveState);
+        Assert.Null(game.Object("Lamp").GetInChildren<PointLight>());
         Assert.False(game.Run(seconds: 3).The<LightningReflector>().Object.Active);
         Assert.Equal("On", game.Run(seconds: 3).Machine("Lamp").ActiveState);
     }

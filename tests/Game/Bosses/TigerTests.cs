@@ -111,7 +111,8 @@ public sealed class TigerTests : IDisposable
     {
         var fence = _tiger.SwordFence;
         Perform(new BossTigerActionSwordFenceAttack { Activate = false });
-        Battlefield.PutPlayerAt((_tiger.SwordFenceLocators[3].Position + _tiger.SwordFenceLocators[6].Position) / 2);
+        // Near one end, since a fence hurts over its whole width.
+        Battlefield.PutPlayerAt(Vector3.Lerp(_tiger.SwordFenceLocators[3].Position, _tiger.SwordFenceLocators[6].Position, 0.85f));
         fence.Activate(0, activeTime: 0, forNotice: true);
         Rod(0).Object.SetActive(true);
         _game.Run(seconds: 1);

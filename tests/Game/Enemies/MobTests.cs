@@ -82,6 +82,18 @@ public sealed class MobTests
     }
 
     [Fact]
+    public void A_mob_looks_at_a_player_who_steps_aside_before_its_body_has_turned()
+    {
+        using var game = With(new(Mask, Fire, new(0, 0, 8)), out var mob);
+        game.RunUntil(() => mob.AI.Perception.IsPlayerDetection).Run(seconds: 0.5f);
+        PutPlayerAt(new(6, 0, 3));
+        game.Run(seconds: 0.1f);
+        Assert.InRange(AngleToPlayer(mob._Head!), 0, AngleToPlayer(mob.Transform) - 10);
+
+        float AngleToPlayer(Transform it) => Maths.Angle(it.Forward.Flat(), (Player.Instance.Transform.Position - it.Position).Flat());
+    }
+
+    [Fact]
     public void A_mob_goes_for_the_partner_when_she_is_nearer()
     {
         using var game = With(new(Clapper, Fire, new(-14, 0, -14), Yaw: 225), out _);

@@ -39,11 +39,8 @@ public sealed class MapProgressTests : IDisposable
         var room = _game.The<MapResultRoom>();
         _game.RunUntil(() => room.Object.Active && !ScreenFade.IsPlaying());
         Assert.Superset(new HashSet<string> { "04:10.0", "12,600" }, _game.Texts.ToHashSet());
-        Assert.Equal((3, 2),
-            (CountLit(room._ScoreStarRenderers, room._ScoreStarTextures), CountLit(room._SecretPointRenderers, room._SecretPointTextures)));
-
-        static int CountLit(Renderer[] marks, Texture[] textures) =>
-            marks.Count(m => m.IsShown && m.Values.TryGet(ShaderValue.Id("_MainTex"), out Texture? shown) && shown == textures[0]);
+        Assert.Equal((3, 2), (room._ScoreStarRenderers.Count(icon => icon.Shows("Star")),
+            room._SecretPointRenderers.Count(icon => icon.Shows("Secret point"))));
     }
 
     [Fact]

@@ -100,6 +100,12 @@ sealed class MenuPlayer(GameDriver game, MenuDevice device = MenuDevice.Mouse)
     }
 }
 
+static class MenuIcons
+{
+    public static bool Shows(this Renderer icon, string texture) =>
+        icon.IsShown && icon.Values.TryGet(ShaderValue.Id("_MainTex"), out Texture? shown) && shown.Name == texture;
+}
+
 static class TitleShortcuts
 {
     /// <summary>Continues the first slot from the title without clicking. An empty slot starts at the given map.</summary>

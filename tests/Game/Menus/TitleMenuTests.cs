@@ -135,10 +135,14 @@ public sealed class TitleMenuTests : IDisposable
         perfect.MapRecords["Ch"] = new() { Rank = 1 };
         Assert.Equal(31, board.Object.GetAll<MapSelectObject>().Count);
 
-        foreach (var (slot, label, time) in new[] { (perfect, "★1", "00:01.0"), (perfect, "★1", "00:01.0"), (new UserData(), "1", "") })
+        var entry = _game.The<MapSelectObjectOpen>("Ch1_Map1");
+        foreach (var (slot, label, time, stars, secrets) in new[]
+            { (perfect, "★1", "00:01.0", 3, 2), (perfect, "★1", "00:01.0", 3, 2), (new UserData(), "1", "", 0, 0) })
         {
             board.Create(slot);
-            Assert.Equal((label, time), (board._ChapterNoArray[0].Text, _game.The<MapSelectObjectOpen>("Ch1_Map1")._ClearTime.Text));
+            Assert.Equal((label, time, stars, secrets), (board._ChapterNoArray[0].Text, entry._ClearTime.Text,
+                entry._ScoreStarRenderers.Count(icon => icon.Shows("Star")),
+                    entry._SecretPointRenderers.Count(icon => icon.Shows("Secret point"))));
             board.Hide();
         }
     }

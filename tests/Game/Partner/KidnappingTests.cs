@@ -37,6 +37,7 @@ public sealed class KidnappingTests
         var game = yard.Game;
         var desk = game.UseDesktopControls();
         game.RunUntil(() => IsPulled).Run(seconds: 1);
+        Assert.InRange(Vector3.Distance(Kidnapping._KidnappingBeamEnd.Position, Partner.Fetters.Transform.Position), 0, 0.1f);
         Assert.Contains(game.Texts, text => text.Contains(LanguageManager.Instance.GetCaption("Hint.Text.PullFree")));
         LookAtFetters(seconds: 0.3f);
         desk.Set(KeyCode.MouseLeft, true);
@@ -68,6 +69,19 @@ public sealed class KidnappingTests
                 desk.MoveMouse(new Vector2(Maths.DeltaAngle(eyes.Euler.Y, wanted.Y), Maths.DeltaAngle(eyes.Euler.X, wanted.X)) * 5);
                 game.Step();
             }
+        }
+    }
+
+    [Fact]
+    public void A_marker_shows_the_fetters_only_while_a_wall_hides_them()
+    {
+        SceneObject wall = null!;
+        using var yard = new PartnerYard(kit => wall = kit.Wall(new(0, 0, 2.5f), width: 6, height: 3));
+        foreach (var isHidden in (bool[])[false, true, false])
+        {
+            wall.SetActive(isHidden);
+            yard.Game.Run(seconds: 2.5f);
+            Assert.Equal(isHidden, yard.Game.The<FettersObstructionChecker>()._ObstructionEffectRoot.Active);
         }
     }
 

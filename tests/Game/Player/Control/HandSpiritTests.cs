@@ -46,6 +46,20 @@ public sealed class HandSpiritTests : IDisposable
     }
 
     [Fact]
+    public void The_device_glows_in_the_colour_of_its_spirit()
+    {
+        var lamp = _room.Right.Object.GetAll<Renderer>().Single(part => part.Name == "Lamp");
+        var colors = new HashSet<Vector4>();
+        foreach (var element in Enum.GetValues<SpiritType>())
+        {
+            _room.Press(_room.PutCharger(element, x: (int)element - 1).Object);
+            _room.Game.Run(seconds: 2);
+            Assert.True(Held!.Type == element && lamp.Values.TryGet(ShaderValue.Id("_Color"), out Vector4 color)
+                && colors.Add(Vector4.Round(color * 10)));
+        }
+    }
+
+    [Fact]
     public void Another_element_replaces_the_held_spirit()
     {
         _room.Press(_room.PutCharger(SpiritType.Fire, x: -1).Object);

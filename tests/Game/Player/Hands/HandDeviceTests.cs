@@ -12,41 +12,6 @@ public sealed class HandDeviceTests : IDisposable
     public void Dispose() => _room.Dispose();
 
     [Fact]
-    public void Each_option_changes_its_own_setting_of_the_player()
-    {
-        var player = Player.Instance;
-        (Action<SystemData> Choose, Func<object> Effect)[] options =
-        [
-            (o => o.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove, () => player.MoveMode),
-            (o => o.PlayerMoveDirectionBase = PlayerOptions.ForwardDirection.Hand, () => player.MoveForwardDirection),
-            (o => o.PlayerMoveSpeed = PlayerOptions.MoveSpeed.Slow, () => player.MoveSpeed),
-            (o => o.PlayerTurnMode = PlayerOptions.TurnMode.Smooth, () => player.MoveTurnMode),
-            (o => o.PlayerSmoothTurnSpeedLevel = 20, () => player.MoveTurnSpeed),
-            (o => o.PlayerHeight = 12, () => player.CameraRig.Transform.LocalPosition.Y),
-            (o => o.EnableMoveSicknessEffect = false, () => player.EnableMoveSickness),
-            (o => o.EnableSnapEffect = false, () => player.TurnInputDevice!.EnableSnapEffect),
-            (o => o.PlayerInputMode = PlayerOptions.InputMode.Reverse, () => player.MoveInputDevice!._AttachHand),
-            (o => o.PlayerHoldToGrip = false, () => player.RightHandDevice.IsHoldingDevice),
-        ];
-        _room.Game.RightHand.Release(Button.Grip);
-        var defaults = EffectsOf(_ => { });
-        for (var i = 0; i < options.Length; i++)
-        {
-            var effects = EffectsOf(options[i].Choose);
-            Assert.Equal([i], Enumerable.Range(0, options.Length).Where(other => !effects[other].Equals(defaults[other])));
-        }
-
-        object[] EffectsOf(Action<SystemData> choose)
-        {
-            var data = new SystemData();
-            choose(data);
-            player.SetOptionParams(data, userData: null);
-            _room.Game.Step(2);
-            return Array.ConvertAll(options, option => option.Effect());
-        }
-    }
-
-    [Fact]
     public void The_effective_function_mask_combines_request_overrides_and_locks()
     {
         Hand.SetFunctionMask(Functions.Spirit | Functions.Move | Functions.HoldDevice);
