@@ -8,7 +8,7 @@ sealed class Sign : Component
 
     public TextController Captions = null!;
 
-    (string?, bool, Const.LeftOrRight?) _shown;
+    CaptionWording _shown;
 
     protected override void Wake()
     {

@@ -1,5 +1,8 @@
 namespace Game;
 
+/// <summary>What the wording of captions depends on.</summary>
+public readonly record struct CaptionWording(string? Language, bool IsGamepad, Const.LeftOrRight? SpiritHand);
+
 /// <summary>The UI language: provides its captions, font and text materials.</summary>
 public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
 {
@@ -11,9 +14,8 @@ public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
     public LanguageSO.Data? CurrentData { get; private set; }
     public string? CurrentLanguage => CurrentData?.Id;
 
-    /// <summary>What the wording of captions depends on. Visible texts must be refreshed when it changes.</summary>
-    public (string? Language, bool IsGamepad, Const.LeftOrRight? SpiritHand) Wording =>
-        (CurrentLanguage, KeyNames.UsesGamepad, KeyNames.SpiritHand);
+    /// <summary>Visible texts must be refreshed when this changes.</summary>
+    public CaptionWording Wording => new(CurrentLanguage, KeyNames.UsesGamepad, KeyNames.SpiritHand);
 
     public void SetLanguage(Const.Language lang) => SetLanguage(lang.ToString());
 

@@ -26,6 +26,12 @@ public sealed partial class DesktopPlayer
     float? _askedAt;
     bool _wasWalking;
 
+    /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
+    float _wheelSeconds;
+
+    /// <summary>False while the devices are put down.</summary>
+    bool _carriesDevices = true;
+
     /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
     public bool IsHandRefused => Clock.Now - _refusedAt < HandDeviceControlAction.RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
 
@@ -37,12 +43,6 @@ public sealed partial class DesktopPlayer
 
     /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
     bool IsApproachingPartner => IsCureAwaited && !IsAnyHandGiven && IsNearPartner && WayToPartner.Exists;
-
-    /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
-    float _wheelSeconds;
-
-    /// <summary>False while the devices are put down.</summary>
-    bool _carriesDevices = true;
 
     /// <summary>While the player stands before the partner to take her hands, he can walk away, but no nearer.</summary>
     Vector2 MoveStick

@@ -52,10 +52,10 @@ public sealed class KeyHint : Component
 
     readonly HashSet<Lesson> _learned = [];
     Lesson _shown;
-    float _time, _shownSeconds, _carriedSeconds;
+    float _nextDueSeconds, _shownSeconds, _carriedSeconds;
     bool _hasOnlyClicked, _hadSpirit;
 
-    (string?, bool, Const.LeftOrRight?) _wording;
+    CaptionWording _wording;
 
     protected override void LateStep()
     {
@@ -67,8 +67,8 @@ public sealed class KeyHint : Component
         _hadSpirit = hasSpirit;
 
         var next = Next(player);
-        _time = next == _shown ? 0 : _time + Clock.RealDelta;
-        if (next != _shown && (_time >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
+        _nextDueSeconds = next == _shown ? 0 : _nextDueSeconds + Clock.RealDelta;
+        if (next != _shown && (_nextDueSeconds >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
 
         var isUp = _shown != Lesson.None && TryStayUp();
         _Plate.SetActive(isUp && !ScreenTexts.IsCovered);
@@ -98,7 +98,7 @@ public sealed class KeyHint : Component
     {
         ScreenTexts.Instance.Remove(this);
         _shown = lesson;
-        _time = _shownSeconds = 0;
+        _nextDueSeconds = _shownSeconds = 0;
         if (lesson != Lesson.None) UpdateText();
     }
 
