@@ -35,7 +35,7 @@ static class BossBenchmarks
             triangles = Math.Max(triangles, game.Cost.Triangles);
         }
         Report.Ratio($"a frame of the boss fight in {recipe.Id}, against real time", goal: 0.05, frameMs, Clock.Step * 1000);
-        Report.Bytes($"allocated by a frame of the boss fight in {recipe.Id}", goal: 0, () => game.Step());
+        Report.Bytes($"allocated by a frame of the boss fight in {recipe.Id}", () => game.Step());
         Report.Count($"draw calls of the boss fight in {recipe.Id}", goal: 150, drawCalls);
         Report.Count($"triangles of the boss fight in {recipe.Id}", goal: 300_000, triangles);
     }

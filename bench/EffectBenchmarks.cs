@@ -21,7 +21,7 @@ static class EffectBenchmarks
                 .Add(new Static2DTrail { _TrailMaterial = EffectMaterials.Ribbon });
 
         using var screen = Screen.OffScreen(64, 36);
-        Report.Bytes($"allocated by {Connections * BoltsEach} lightning bolts and {Trails} trails, rendered", goal: 0, () =>
+        Report.Bytes($"allocated by {Connections * BoltsEach} lightning bolts and {Trails} trails, rendered", () =>
         {
             Loop.Step();
             screen.Draw();

@@ -7,7 +7,7 @@ static class HandBenchmarks
 {
     public static void Run()
     {
-        Report.Bytes("allocated by a frame with both hands busy", goal: 0, Busy());
+        Report.Bytes("allocated by a frame with both hands busy", Busy());
         BenchMap.Leave();
     }
 

@@ -9,9 +9,9 @@ static class NavigationBenchmarks
     public static void Run()
     {
         Report.Milliseconds($"paths of {Chasers} chasers over 60 × 60 m, each frame", goal: 0.2, Chase);
-        Report.Bytes("allocated by these paths", goal: 0, Chase());
+        Report.Bytes("allocated by these paths", Chase());
         Report.Milliseconds($"a frame of {Chasers} characters that follow these paths", goal: 0.2, Walk);
-        Report.Bytes("allocated by such a frame", goal: 0, Walk());
+        Report.Bytes("allocated by such a frame", Walk());
         Report.Milliseconds("navigation mesh build for a map of 100 × 60 m", goal: 250, () => () => NavMesh.Build(Ruins(100, 60)),
             frames: 1);
     }

@@ -20,7 +20,7 @@ static class PartnerBenchmarks
             rounds: 20);
         Report.ExplainMisses("The frame without her is short: she takes less than 1 % of the time that a frame has.");
         var frame = Busy();
-        Report.Bytes("allocated by a frame with the partner walking, looking and talking", goal: 0, frame, frames: 45);
+        Report.Bytes("allocated by a frame with the partner walking, looking and talking", frame, frames: 45);
         _game?.Dispose();
     }
 

@@ -11,7 +11,7 @@ static class PhysicsBenchmarks
     public static void Run()
     {
         Report.Ratio($"physics of a frame, {Bodies} bodies that never sleep", goal: 1.3, Ours, Baseline);
-        Report.Bytes($"allocated by a step of {Bodies} bodies at rest", goal: 0, Ours());
+        Report.Bytes($"allocated by a step of {Bodies} bodies at rest", Ours());
     }
 
     /// <summary>Crates and balls in a loose heap.</summary>

@@ -36,14 +36,14 @@ static class Report
         Enumerable.Range(0, rounds).Min(_ => Time(ours(), frames));
 
     /// <summary>
-    /// Bytes allocated per frame after a warm-up. A percentile counts, since frames in which something begins may allocate: a line of text,
-    /// an attack. The share of such frames is printed too.
+    /// Bytes allocated per frame after a warm-up; the goal is none. A percentile counts, since frames in which something begins may
+    /// allocate: a line of text, an attack. The share of such frames is printed too.
     /// </summary>
-    public static void Bytes(string name, double goal, Action frame, int frames = 1500, int percentile = 90)
+    public static void Bytes(string name, Action frame, int frames = 1500, int percentile = 90)
     {
         var bytesPerFrame = BytesPerFrame(frame, frames);
         var share = (double)bytesPerFrame.Count(bytes => bytes > 0) / frames;
-        Print(name, $"in {share:0.0 %}", "", bytesPerFrame[frames * percentile / 100], goal);
+        Print(name, $"in {share:0.0 %}", "", bytesPerFrame[frames * percentile / 100], goal: 0);
     }
 
     /// <summary>Bytes allocated by each frame after a warm-up, in ascending order.</summary>

@@ -1,15 +1,15 @@
 namespace Tests;
 
-/// <summary>Walks, looks around, carries and shoots at random, reproducibly from a seed.</summary>
+/// <summary>Walks, looks around, carries and shoots at random, but the same in every run.</summary>
 static class RandomPlay
 {
     const float Reach = 25;
 
     /// <summary>Returns the game's hash after each second of play. Rendering must not change it.</summary>
-    public static IEnumerable<ulong> Play(string map, int seconds, int seed = 1, bool render = false)
+    public static IEnumerable<ulong> Play(string map, int seconds, bool render = false)
     {
         using var game = GameDriver.Enter(map);
-        var random = new Random(seed);
+        var random = new Random(1);
         game.LeftHand.Hold(Button.Grip);
         game.RightHand.Hold(Button.Grip);
         for (var second = 0; second < seconds; second++)

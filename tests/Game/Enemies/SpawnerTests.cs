@@ -138,7 +138,7 @@ public sealed class SpawnerTests
         Assert.Equal(3, game.Errors.Count());
     }
 
-    static GameDriver OpenWaves(out MobWaveManager waves, ulong seed = 1)
+    static GameDriver OpenWaves(out MobWaveManager waves)
     {
         var game = Open(kit =>
         {
@@ -146,7 +146,7 @@ public sealed class SpawnerTests
             kit.WaveCandle(new(6, 0, 0), kit.Root.GetAll<MobWaveManager>()[0]);
             kit.Charger(new(-3, 0, -3), Fire, "First");
             kit.Charger(new(3, 0, -3), Fire, "Second");
-        }, seed);
+        });
         game.Health.SetInvincibleMode(true);
         waves = game.The<MobWaveManager>();
         return game;

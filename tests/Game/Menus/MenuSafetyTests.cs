@@ -21,14 +21,13 @@ public sealed class MenuSafetyTests : IDisposable
     static SaveDataManager Saves => SaveDataManager.Instance;
     static PlayerOption Menu => Player.Instance._PlayerOption;
 
-    static UserData Store(int number, bool isFinished = false)
+    static UserData Store(int number)
     {
         Saves.CurrentSaveSlot = number;
         var slot = Saves.GetUserData(number);
         slot.SaveSlotNo = number;
         slot.CurrentMap = slot.CurrentStartMap = "Yard";
         slot.AreaProgress = new() { MapID = "Yard", AreaID = 2, ProgressTimeMs = 5000 };
-        if (isFinished) slot.ConfirmGameCleared();
         Saves.SaveCurrentUserData();
         return slot;
     }

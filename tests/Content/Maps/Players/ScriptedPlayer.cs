@@ -453,14 +453,14 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     }
 
     /// <summary>Sets the carried fetters down on the goal, steps into the ring and holds her hand until the holding begins.</summary>
-    public void FinishAtGoal(string goal = "Goal")
+    public void FinishAtGoal()
     {
-        var stage = Find(goal).Get<HoldHandStage>()!;
+        var stage = Find("Goal").Get<HoldHandStage>()!;
         var hasBegun = false;
         stage._BeginHoldHandEvent += () => hasBegun = true;
-        GoTo(goal, ahead: 3.7f);
-        PutDown(goal);
-        StandOn(stage._PlayerStand.Position, 0.35f);
+        GoTo("Goal", ahead: 3.7f);
+        PutDown("Goal");
+        StandOn(stage._PlayerStand.Position);
         TakeHand();
         Wait(() => hasBegun, 4);
     }
@@ -469,18 +469,19 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     {
         var partner = Partner.Instance;
         Wait(() => partner.IsTaggedMotion(offerTag, acceptInTransition: false), 10);
-        StandOn(partner.Transform.PointToWorld(Vector3.UnitZ), 0.35f);
+        StandOn(partner.Transform.PointToWorld(Vector3.UnitZ));
         Look(partner.TorsoTransform.Position - Player.FaceTransform!.Position);
         Wait(0.6f);
         GraspPartnerHand();
     }
 
     /// <summary>Gets closer than <see cref="GoTo(Vector3)"/> promises, if necessary by backing off for a second try.</summary>
-    void StandOn(Vector3 spot, float radius)
+    void StandOn(Vector3 spot)
     {
-        if ((spot - Body.Position).Flat().Length() <= radius) return;
+        const float RadiusMetres = 0.35f;
+        if ((spot - Body.Position).Flat().Length() <= RadiusMetres) return;
         GoTo(spot);
-        if ((spot - Body.Position).Flat().Length() <= radius) return;
+        if ((spot - Body.Position).Flat().Length() <= RadiusMetres) return;
         GoTo(spot + (spot - Partner.Instance.Transform.Position).Flat().Normalized() * 2);
         GoTo(spot);
     }
