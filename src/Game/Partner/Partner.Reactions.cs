@@ -49,7 +49,7 @@ public sealed partial class Partner
     public bool CanLookAtPlayer { get; private set; }
     public bool CanTurnToPlayer => _idle.CanTurn;
 
-    /// <summary>Whether she is well enough, and the player near enough, for her to pay attention to them.</summary>
+    /// <summary>Whether she is well enough, and the player near enough, for her to pay attention to him.</summary>
     public bool IsWatchingPlayer => CanLookAtPlayer && GameHealth.IsHealthy && IsPlayerWithin(_LookAtPlayerRange);
 
     /// <summary>Seconds she has been idle; -1 while she is busy.</summary>

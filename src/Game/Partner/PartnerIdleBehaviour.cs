@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>
-/// What the partner does while nothing is asked of her: watches the player, turns to them and speaks up after a long wait.
+/// What the partner does while nothing is asked of her: watches the player, turns to him and speaks up after a long wait.
 /// </summary>
 sealed class PartnerIdleBehaviour(Partner partner)
 {

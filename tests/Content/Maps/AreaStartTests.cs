@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>A player can take their time at the start of an area, where a saved game also resumes.</summary>
+/// <summary>A player can take his time at the start of an area, where a saved game also resumes.</summary>
 public sealed class AreaStartTests
 {
     [Theory]

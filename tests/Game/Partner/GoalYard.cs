@@ -1,6 +1,6 @@
 namespace Tests;
 
-/// <summary>Fixture: a paved floor with a goal ahead. The partner stands three metres in front of the player and faces them.</summary>
+/// <summary>Fixture: a paved floor with a goal ahead. The partner stands three metres in front of the player and faces him.</summary>
 sealed class GoalYard : IDisposable
 {
     public GoalYard(ControlScheme controls = ControlScheme.Desktop, Action<Kit>? build = null)

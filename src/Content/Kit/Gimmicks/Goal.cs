@@ -64,7 +64,7 @@ public static class GoalPiece
         return stage;
     }
 
-    /// <summary>She calls the player onto their spot. This is a plain voice, because the goal has turned her talks off.</summary>
+    /// <summary>She calls the player onto his spot. This is a plain voice, because the goal has turned her talks off.</summary>
     static void AddRingReminder(HoldHandStage stage)
     {
         const string Line = "VO_P0001_HintGoalRing_01";

@@ -16,7 +16,7 @@ public static class LiftPiece
         var elevator = kit.Elevator(at, rise, yaw, ahead, isOpenLeft);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
-            // Reaches out of the entrance: a player there no longer sees its posts, and thinks they are inside.
+            // Reaches out of the entrance: a player there no longer sees its posts, and thinks that he is inside.
             AddTriggerBox(r, new Vector3(0, 1, -0.4f), new Vector3(2.2f, 1.8f, 3.4f));
             kit.AddSharedMesh(r, "LiftInlay", m => FettersSocket.AddInlay(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);

@@ -80,10 +80,10 @@ sealed class WaitForPlayerInBox : FsmAction
     /// <summary>The count starts again whenever this text is untrue.</summary>
     public ScreenText Text = ScreenText.Line;
 
-    /// <summary>Waits for the player to come back if they have left the box meanwhile, so that advice isn't given somewhere else.</summary>
+    /// <summary>Waits for the player to come back if he has left the box meanwhile, so that advice isn't given somewhere else.</summary>
     public bool EndsInside;
 
-    /// <summary>Waits while the player is about to shoot, or carries something: they may be doing already what the text advises.</summary>
+    /// <summary>Waits while the player is about to shoot, or carries something: he may be doing already what the text advises.</summary>
     public bool IsPatient;
 
     float _time;

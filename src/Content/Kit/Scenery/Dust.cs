@@ -8,7 +8,7 @@ public static class DustPiece
 
     static readonly Material Material = EffectMaterials.Transparent("Dust", Color.White);
 
-    /// <summary>Motes that drift around the player wherever they go. A map needs only one.</summary>
+    /// <summary>Motes that drift around the player wherever he goes. A map needs only one.</summary>
     public static SceneObject Dust(this Kit kit) => kit.Put("Dust", default, 0, o => o.Add<EnvironmentEffectScript>(effect =>
     {
         effect._DirectionVector = Maths.Euler(8, kit.Palette.Weather.WindYaw, 0).Forward();

@@ -111,7 +111,7 @@ sealed class FettersRespawner : Component
             && (LineOfSight.PlayerSees(position) || !IsReachable(PlayerPosition, position));
     }
 
-    /// <summary>A spot on the ground near the player and facing them: ahead if there is room, which at an edge there isn't.</summary>
+    /// <summary>A spot on the ground near the player and facing him: ahead if there is room, which at an edge there isn't.</summary>
     static Pose BesidePlayer(float yaw)
     {
         var ahead = Player.Instance.FaceTransform!.Forward.Flat().Normalized();

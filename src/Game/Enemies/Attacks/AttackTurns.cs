@@ -12,7 +12,7 @@ public sealed class AttackTurns
     /// <summary>Shortens the pause before the attack of a berserk mob.</summary>
     const float BerserkerRate = 0.5f;
 
-    /// <summary>The player sees what is within this angle of their view direction.</summary>
+    /// <summary>The player sees what is within this angle of his view direction.</summary>
     const float HalfViewDegrees = 50;
 
     /// <summary>The mobs that could attack, in the order in which they got ready, with the frame in which they last asked.</summary>

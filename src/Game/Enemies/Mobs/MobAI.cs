@@ -118,7 +118,7 @@ public sealed class MobAI(Mob mob)
     public void ResetMoveEnabled() => _moveEnabledOverride = null;
     public bool GetCurrentMoveEnabled() => _moveEnabledOverride ?? Row.IsMove;
 
-    /// <summary>Makes the mob flinch and then go for the player, wherever they are.</summary>
+    /// <summary>Makes the mob flinch and then go for the player, wherever he is.</summary>
     public void ChangeReactionMode()
     {
         if (!HasHandlers || IsReactionAttackMode || IsReactionAttackCoolDown) return;

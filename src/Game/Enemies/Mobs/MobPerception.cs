@@ -30,7 +30,7 @@ public sealed class MobPerception(Mob mob)
     public float GetCurrentPartnerDetectionDistance() =>
         PartnerDistanceOverride >= 0 ? PartnerDistanceOverride : Row.PartnerDetectionDistance;
 
-    /// <summary>Looks for a target. A provoked mob knows where the player is without seeing them.</summary>
+    /// <summary>Looks for a target. A provoked mob knows where the player is without seeing him.</summary>
     public void Detect(bool isProvoked)
     {
         var seesPlayer = isProvoked && Player.IsExists || Sees(Who.Player, GetCurrentPlayerDetectionDistance());

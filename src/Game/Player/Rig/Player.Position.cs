@@ -76,7 +76,7 @@ public sealed partial class Player
         else _health?.Kill();
     }
 
-    /// <summary>Warns a player who stands still off the navigation mesh, and warps them to the restore point after a timeout.</summary>
+    /// <summary>Warns a player who stands still off the navigation mesh, and warps him to the restore point after a timeout.</summary>
     void CheckPosition()
     {
         if (DeltaMovement != Vector3.Zero || IsGrabbing(null) || Partner.IsExists && Partner.Instance.JoinHandCure.IsCuring)

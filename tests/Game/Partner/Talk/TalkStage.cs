@@ -1,7 +1,7 @@
 namespace Tests;
 
 /// <summary>
-/// Fixture: flat ground on which the partner stands 3 m in front of the player, facing them, with the fetters beside her.
+/// Fixture: flat ground on which the partner stands 3 m in front of the player, facing him, with the fetters beside her.
 /// </summary>
 sealed class TalkStage : IDisposable
 {

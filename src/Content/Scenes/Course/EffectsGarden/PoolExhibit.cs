@@ -83,7 +83,7 @@ static class PoolExhibit
             new() { Trigger = kind, ColliderOwnerObject = water, OnlyPlayer = true, SendEvent = "STEP" };
     }
 
-    /// <summary>An emblem above the pool that faces the player and grows as they approach.</summary>
+    /// <summary>An emblem above the pool that faces the player and grows as he approaches.</summary>
     static void AddEmblem(Kit kit) => kit.Put("Emblem", Centre + Vector3.UnitY * 3, 0, o =>
     {
         kit.AddSharedMesh(o, "PoolEmblem", m => Emblem.AddEmblem(m, default, 1));

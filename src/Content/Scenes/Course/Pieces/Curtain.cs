@@ -4,7 +4,7 @@ namespace Content;
 
 static class CurtainPiece
 {
-    /// <summary>Cloth across an opening. It blocks bodies, but the player can lean their head through.</summary>
+    /// <summary>Cloth across an opening. It blocks bodies, but the player can lean his head through.</summary>
     public static SceneObject Curtain(this Kit kit, Vector3 at, float width, float height) => kit.Put("Curtain", at, 0, o =>
     {
         var cloth = kit.AddDynamicMesh(o, m =>
