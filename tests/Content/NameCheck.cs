@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using System.Reflection.Emit;
 
 namespace Tests;
 
@@ -10,9 +9,6 @@ namespace Tests;
 /// </summary>
 sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResourceSO> sounds)
 {
-    const BindingFlags Declared =
-        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-
     static readonly string[] Tags =
     [
         "SingletonObject",
@@ -55,33 +51,22 @@ sealed class NameCheck(MapSO maps, CaptionSO captions, IReadOnlyList<SoundResour
     }
 
     /// <summary>
-    /// Checks what the code and the cut-scenes call bones, parameters, states and tags, once all animators are known. An animator ignores
-    /// unknown names, because controllers differ, so a misspelt one would go unnoticed.
+    /// Checks the names of bones, parameters, states, tags and events in code and cut-scenes, once all animators are known. An animator
+    /// ignores unknown ones, because controllers differ, so a misspelt one would go unnoticed.
     /// </summary>
-    public void CheckAnimatorNames(params Assembly[] assemblies)
+    public void CheckAnimatorNames(IEnumerable<CompiledCode> code)
     {
-        var literals = assemblies.SelectMany(a => a.GetTypes()).SelectMany(t => t.GetMembers(Declared)).OfType<MethodBase>()
-            .SelectMany(method => HashedLiterals(method).Select(name => (Location: $"{method.DeclaringType}.{method.Name}", Name: name)));
-        foreach (var (location, name) in literals.Concat(_animatorClips))
+        var calls = code.SelectMany(c => c.CallsAfterStrings).ToList();
+        var names = calls.Where(c => c.IsNext && c.Called is { Name: "op_Implicit" } && c.Called.DeclaringType == typeof(NameHash))
+            .Select(c => (Location: $"{c.Caller.DeclaringType}.{c.Caller.Name}", Name: c.Text));
+        foreach (var (location, name) in names.Concat(_animatorClips))
             if (name != "" && !_animatorNames.Contains(name)) Mistakes.Add($"{location}: no animator has \"{name}\"");
-    }
 
-    /// <summary>The string constants whose next instruction is the conversion to a <see cref="NameHash"/>.</summary>
-    static IEnumerable<string> HashedLiterals(MethodBase method)
-    {
-        const int InstructionLength = 5;
-        // The highest byte of a string's token, which tells the instruction from operands that contain the same byte.
-        const byte StringToken = 0x70;
-        var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
-        for (var i = 0; i + 2 * InstructionLength <= code.Length; i++)
-        {
-            if (code[i] != OpCodes.Ldstr.Value || code[i + InstructionLength - 1] != StringToken) continue;
-            if (code[i + InstructionLength] != OpCodes.Call.Value) continue;
-            var called = method.Module.ResolveMethod(BitConverter.ToInt32(code, i + InstructionLength + 1),
-                method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
-            if (called is { Name: "op_Implicit" } && called.DeclaringType == typeof(NameHash))
-                yield return method.Module.ResolveString(BitConverter.ToInt32(code, i + 1));
-        }
+        var raised = calls.Where(c => c.Called.Name is nameof(AnimationClip.WithEvent) or nameof(KeyClip.Event)).Select(c => c.Text)
+            .ToHashSet();
+        foreach (var call in calls.Where(c => c.Called.Name is "Listen" or "AddListener" or "AddAnimEventListener"))
+            if (call.Called.GetParameters()[0].ParameterType == typeof(string) && !raised.Contains(call.Text))
+                Mistakes.Add($"{call.Caller.DeclaringType}.{call.Caller.Name}: no clip raises \"{call.Text}\"");
     }
 
     /// <summary>Templates are also found through the components that use them, such as pools.</summary>

@@ -1,6 +1,8 @@
+using System.Text.RegularExpressions;
+
 namespace Tests;
 
-public sealed class TablesTests : IDisposable
+public sealed partial class TablesTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("tables").FullName;
 
@@ -35,6 +37,8 @@ public sealed class TablesTests : IDisposable
         _ => throw new NotSupportedException($"Tell this test what kind of table {name}.json is."),
     };
 
+    static CompiledCode[] Code => [new(typeof(Map).Assembly), new(typeof(Kit).Assembly)];
+
     static NameCheck Check() => new(
         Tables.Get<MapSO>("maps"), Tables.Get<CaptionSO>("captions"), [.. TableNames.Select(Load).OfType<SoundResourceSO>()]);
 
@@ -44,9 +48,27 @@ public sealed class TablesTests : IDisposable
         var check = Check();
         foreach (var name in TableNames) check.CheckTable(name, Load(name));
         check.CheckAll();
-        check.CheckAnimatorNames(typeof(Map).Assembly, typeof(Kit).Assembly);
+        check.CheckAnimatorNames(Code);
         Assert.Empty(check.Mistakes);
     }
+
+    [Fact]
+    public void Every_sound_talk_and_caption_that_code_names_exists()
+    {
+        string[] known =
+        [
+            .. TableNames.Select(Load).OfType<SoundResourceSO>().SelectMany(table => table.Dic.Keys), .. PartnerLines.Talks.Dic.Keys,
+            .. Tables.Get<CaptionSO>("captions").Dic.Keys,
+            .. Tables.Get<SubtitleSO>("subtitles").List.SelectMany(s => s.Variations.Select((_, i) => $"{s.Id}_{i + 1:00}")),
+        ];
+        var names = Code.SelectMany(c => c.Strings).Where(text => ContentName().IsMatch(text)).Distinct()
+            .SelectMany(text => new GroupId(text).GetIds() ?? [text]);
+        // Code completes some of them with a number or another name.
+        Assert.Equal([], names.Where(name => !known.Any(id => id.StartsWith(name, StringComparison.Ordinal))));
+    }
+
+    [GeneratedRegex(@"^((SE|VO|BGM)_|\w+\.Text\.)\S+$")]
+    private static partial Regex ContentName();
 
     [Fact]
     public void Every_action_is_used_by_some_state_machine()
