@@ -117,6 +117,7 @@ public sealed class DragonTests() : HeldBossFixture<BossDragon>(Chapter4Map5.Rec
     public void The_hand_kills_a_partner_who_is_left_in_the_lane_and_a_retry_brings_her_back(bool dragonDiesTooLate)
     {
         StartGrab();
+        Boss.Arm.Transform.AssertHeardWithin(2, "SE_BOSS_04_PREDATION_ATTACK");
         Game.RunUntil(() => Boss.Arm.IsPredationSuccess, seconds: 12);
         if (dragonDiesTooLate) Boss.Damage(Boss.HitPoint);
         Game.RunUntil(() => !Game.Health.IsAlive(), seconds: 12);

@@ -8,7 +8,12 @@ public sealed class ThunderAndRodTests
     {
         var beside = Vector3.UnitX * 1.9f;
         BossTigerThunder thunder = null!;
-        using var game = Battlefield.Open(kit => thunder = ThunderStrike.Build(kit.Put("Strike", default)));
+        SceneObject place = null!;
+        using var game = Battlefield.Open(kit =>
+        {
+            place = kit.Put("Place", default);
+            thunder = ThunderStrike.Build(kit.Put("Strike", default));
+        });
         var events = new List<string>();
         game.Health.OnHitPlayer += (damage, _, _) => events.Add($"{damage}");
         thunder.ImpactThunderEvent += _ => events.Add("impact");
@@ -16,9 +21,10 @@ public sealed class ThunderAndRodTests
 
         for (var i = 0; i < 2; i++)
         {
-            thunder.StartThunder(null, null, beside, noticeTime: 1, blankTime: 0.5f, strikeDamage: 9, null);
+            thunder.StartThunder(null, i == 0 ? place.Transform : null, beside, noticeTime: 1, blankTime: 0.5f, strikeDamage: 9, null);
             Assert.InRange(beside.X, 0, thunder._GroundWarningAreaEffect.Get<MeshRenderer>()!.WorldBounds.Size.X / 2);
             game.Run(seconds: 1.4f);
+            Assert.Equal((i == 0, i == 1), (thunder._LongNoticeEffect.Active, thunder._ShortNoticeEffect.Active));
         }
         Assert.Equal(["end"], events);
         game.RunUntil(() => !thunder.Object.ActiveSelf);

@@ -54,11 +54,7 @@ public sealed class MobTests
     public void Every_attack_is_announced_by_sound_and_light_well_before_it_hurts(string species)
     {
         using var game = With(new(Species(species), Fire, new(0, 0, 12)), out var mob);
-        Audio.Started += source =>
-        {
-            if (source.Clip!.Name.StartsWith("SE_MOB", StringComparison.Ordinal))
-                Assert.InRange(Vector3.Distance(source.Pose.Position, mob.Transform.Position), 0, 3);
-        };
+        mob.Transform.AssertHeardWithin(3, "SE_MOB");
         game.RunUntil(() => mob.AI.CurrentState == MobAI.State.Attack, seconds: 12).Run(seconds: 0.3f);
         Assert.StartsWith("SE_MOB_VOICE", game.Sounds.Last(s => s.StartsWith("SE_MOB") && s != "SE_MOB_STEP"));
         Assert.NotNull(mob.Object.GetInChildren<PointLight>());

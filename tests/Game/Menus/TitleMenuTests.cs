@@ -62,8 +62,10 @@ public sealed class TitleMenuTests : IDisposable
         {
             AddResult(slot, "Ch1_Map3");
             slot.ConfirmTempClearInfo();
+            slot.DefaultDifficulty = DifficultyMode.Shield;
         });
         _player.Click("SaveData");
+        Assert.Equal((false, true), (_game.Object("Slot1/Open/Shield").Active, _game.Object("Slot3/Open/Shield").Active));
         Assert.Superset(new HashSet<string> { "Ch1_Map3", "00:03:07.4", "： 12,345", "New game" }, _game.Texts.ToHashSet());
 
         _player.Click("Slot3/Delete").Escape();

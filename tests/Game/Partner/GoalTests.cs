@@ -12,6 +12,7 @@ public sealed class GoalTests
     public void She_is_carried_to_the_goal_and_holding_her_hand_finishes_it(ControlScheme controls)
     {
         using var yard = new GoalYard(controls);
+        Partner.Transform.AssertHeardWithin(0.7f, "SE_PTN");
         yard.Bot.PullIn("Fetters");
         yard.Bot.FinishAtGoal();
         Assert.False(Partner.Fetters.Grabbable.IsEnabled);

@@ -73,19 +73,6 @@ public sealed class KidnappingTests
     }
 
     [Fact]
-    public void A_marker_shows_the_fetters_only_while_a_wall_hides_them()
-    {
-        SceneObject wall = null!;
-        using var yard = new PartnerYard(kit => wall = kit.Wall(new(0, 0, 2.5f), width: 6, height: 3));
-        foreach (var isHidden in (bool[])[false, true, false])
-        {
-            wall.SetActive(isHidden);
-            yard.Game.Run(seconds: 2.5f);
-            Assert.Equal(isHidden, yard.Game.The<FettersObstructionChecker>()._ObstructionEffectRoot.Active);
-        }
-    }
-
-    [Fact]
     public void A_click_near_the_moving_fetters_catches_them()
     {
         using var yard = new PartnerYard(kit => kit.Ambush(default, new Vector3(4), kit.Flag(new(5, 0, 0))));

@@ -29,7 +29,7 @@ public sealed class BowTests
         var arrow = stage.Partner._PartnerArrowManager!._PartnerArrows[0];
         Assert.InRange(Vector3.Distance(arrow.Tip.Position, stage.Game.Object("ArrowTarget").Transform.Position), 0, 0.1f);
         Assert.Null(stage.Partner.PartnerBow!.CurrentAttachedTransform);
-        Assert.False(stage.Partner.IsGimmickOperating);
+        Assert.False(stage.Partner.IsGimmickOperating || stage.Partner.PartnerBow.IsCharged);
     }
 
     [Theory]
