@@ -5,14 +5,13 @@ namespace Content;
 
 static class BirdHints
 {
-    public static BossHint[] For(BossBird bird)
+    public static BossHint[] For(BossBird bird, Func<BossBird, bool>? isShielded)
     {
         var howToWin = bird._UseEnhancedVersion ? "VO_BIRD_Hoop_01" : "VO_BIRD_Start_01";
-        bool IsHoopShut() => bird._UseEnhancedVersion && bird.HitPoint == 1;
         return
         [
             new(StartBattleEventName, howToWin) { IsUrgent = true },
-            new(BossHints.StuckEventName, "VO_BIRD_Shutter_01") { When = IsHoopShut, Times = 4 },
+            new(BossHints.StuckEventName, "VO_BIRD_Shutter_01") { When = () => isShielded?.Invoke(bird) == true, Times = 4 },
             new(BossHints.StuckEventName, howToWin) { When = HasNoSpirit, Times = 4 },
             new(WrongCoreSpiritTypeEventName, howToWin) { Times = 3, IsUrgent = true },
             new(ShootTargetBeamEventName, "VO_BIRD_Beam_01") { During = "SingleLaser", IsUrgent = true },

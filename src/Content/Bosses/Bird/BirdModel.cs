@@ -6,7 +6,7 @@ static class BirdModel
     /// <summary>The core's position relative to the feet of the perched Bird.</summary>
     public static readonly Vector3 PerchedCore = new(0, 4.7f, 2.5f);
 
-    public static BossBird Build(Kit kit, BossBirdStage stage, bool isEnhanced)
+    public static BossBird Build(Kit kit, BossBirdStage stage, bool isEnhanced, Func<BossBird, bool>? isShielded = null)
     {
         var o = kit.Put("Bird", default);
         o.Transform.Pose = stage._ToriiHead12OfClock.Pose;
@@ -41,7 +41,7 @@ static class BirdModel
         builder.Finish(BirdAnimator.Body, scraps: Palette.Paper, heart: bird._Core.Transform);
         builder.AddDeath();
         builder.AddGraph(m => BirdGraph.Build(m, bird), dead: new BossBirdDeadAction());
-        builder.AddHints(new BossBirdFlavorListener { _EnableInvokeLaserAttackEvent = true }, BirdHints.For(bird));
+        builder.AddHints(new BossBirdFlavorListener { _EnableInvokeLaserAttackEvent = true }, BirdHints.For(bird, isShielded));
         o.Add(new BossBirdDebugTool { Boss = bird });
         return bird;
     }

@@ -28,11 +28,13 @@ public static class Chapter6Map4
     static BossEncounter BlackWheel(AreaBuilder area)
     {
         var kit = area.Kit;
-        var bird = BirdModel.Build(kit, BirdStage.Build(area), isEnhanced: true);
+        var plate = kit.Plate(At(42, 6.5f), mass: 0).Get<StateMachine>()!;
+        bool IsShielded(BossBird bird) => bird.HitPoint == 1 && plate.ActiveState == "Up";
+        var bird = BirdModel.Build(kit, BirdStage.Build(area), isEnhanced: true, IsShielded);
         kit.Charger(At(-38, 8.5f), SpiritType.Wind);
         kit.Charger(At(-52, 8.5f), SpiritType.Wind);
         foreach (var yaw in GateYaws) BuildHoop(kit, yaw);
-        BuildShutter(kit, bird);
+        BuildShutter(kit, () => IsShielded(bird));
         BuildRuins(kit);
         return new BossEncounter(bird,
             Entrance: s => WriteEntrance(s, area, bird),
@@ -54,20 +56,18 @@ public static class Chapter6Map4
         });
     }
 
-    static void BuildShutter(Kit kit, BossBird bird)
+    static void BuildShutter(Kit kit, Func<bool> isShut)
     {
         var shutter = kit.Shutter(At(0, HoopDistance + 0.8f), width: 3.6f, height: 5.4f);
-        var plate = kit.Plate(At(42, 6.5f), mass: 0).Get<StateMachine>()!;
         var line = kit.GlowLine(shutter, At(37, 6.7f), At(26, 7.4f), At(15, 7.7f));
-        bool IsShut() => bird.HitPoint == 1 && plate.ActiveState == "Up";
         kit.Graph(m =>
         {
             // The line and the shutter take no event before their own state machines have started.
             m.State("Begin", new WaitTime { Seconds = 0.1f }).Then("Open");
-            m.State("Open", Kit.SendEventTo(Kit.Activate, line), new Check(IsShut) { YesEvent = "SHUT", EveryFrame = true })
+            m.State("Open", Kit.SendEventTo(Kit.Activate, line), new Check(isShut) { YesEvent = "SHUT", EveryFrame = true })
                 .On("SHUT", "Shut");
             m.State("Shut", Kit.PlaySound(shutter, "SE_MAP_DOOR"), Kit.SendEventTo(Kit.Deactivate, line),
-                new Check(IsShut) { NoEvent = "OPEN", EveryFrame = true }).On("OPEN", "Open");
+                new Check(isShut) { NoEvent = "OPEN", EveryFrame = true }).On("OPEN", "Open");
         });
     }
 
