@@ -3,8 +3,11 @@ namespace Content;
 /// <summary>A crescent that a sword sends over the isle. It flies level from where it is activated, and then switches itself off.</summary>
 sealed class DragonShockwave : Component
 {
-    /// <summary>The flat wave's height above the pads. It reaches down to 0.9 m, which is above every head in the lanes.</summary>
-    public const float FlatHeight = 1.5f;
+    /// <summary>
+    /// The flat wave's height above the pads. It reaches down to 1.15 m, which is above every head in the lanes, also of a partner who is
+    /// carried there.
+    /// </summary>
+    public const float FlatHeight = 1.75f;
 
     public const float UprightWidth = 1.1f, RangeMetres = 26;
 
