@@ -26,8 +26,16 @@ public static class PlayerHandModel
     static readonly Mesh[] ThumbParts = [.. Enumerable.Range(0, 2).Select(i => Make("Thumb", m => m
         .Paint(i == 1 ? Tip : Cloth).At(0, 0, 0.016f, default, 0.01f).Box(new Vector3(2 - 0.2f * i, 1.9f - 0.3f * i, 4), 0.55f)))];
 
-    /// <summary>One metre long, towards the elbow. <see cref="Sleeve"/> aims and stretches it.</summary>
-    static readonly Mesh SleeveMesh = Make("Sleeve", m => m.Paint(Tip).Tube([Vector3.Zero, -Vector3.UnitZ], 0.036f, 7));
+    /// <summary>
+    /// One metre long, from the wrist to the end of the arm. <see cref="Sleeve"/> aims and stretches it. A band of trim marks the elbow.
+    /// </summary>
+    static readonly Mesh SleeveMesh = Make("Sleeve", m =>
+    {
+        m.From(default, new Vector3(-90, 0, 0));
+        m.Paint(Tip).Lathe(9, new(0.03f, 0), new(0.036f, 0.08f), new(0.044f, 0.24f), new(0.037f, 0.43f));
+        m.Paint(Trim).Lathe(9, new(0.037f, 0.43f), new(0.042f, 0.435f), new(0.042f, 0.46f), new(0.037f, 0.465f));
+        m.Paint(Cloth).Lathe(9, new(0.037f, 0.465f), new(0.045f, 0.7f), new(0.045f, 1));
+    });
 
     static readonly Mesh LeftPalm = Make("Palm", m => AddPalm(m, -1)), RightPalm = Make("Palm", m => AddPalm(m, 1));
 
