@@ -42,10 +42,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     /// <summary>On level ground the rider reaches eye height however low she is carried, so the fetters also hang this far aside.</summary>
     const float RiderShiftMetres = 0.65f;
 
-    /// <summary>An object nearer than this would hide the way ahead, so it hangs aside, too, and fully so at the second distance.</summary>
-    const float CloseMetres = 3, VeryCloseMetres = 2.2f, CloseShiftMetres = 0.5f;
-
-    // The shift fades out between these downward pitches, so that things land where the player looks.
+    // The shift fades out between these downward pitches, so that she lands where the player looks.
     const float FullShiftPitchDegrees = 7;
     const float NoShiftPitchDegrees = 16;
 
@@ -111,19 +108,11 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         drop = distance < surfaceDistance ? LimitDrop(Devices.ToWorld(onViewRay), drop) : 0;
         _carryDrop += (drop - _carryDrop) * DesktopPlayer.SmoothingFactor(CarryDropRate);
 
-        var shift = ShiftOf(held, distance, surfaceDistance) * Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch);
-        _carryShift += (shift - _carryShift) * DesktopPlayer.SmoothingFactor(CarryDropRate);
+        var shift = held.Object.Layer == Const.LayerFetters ? Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch) : 0;
+        _carryShift += (shift * RiderShiftMetres - _carryShift) * DesktopPlayer.SmoothingFactor(CarryDropRate);
         var goal = onViewRay + Maths.Euler(0, yaw, 0).Rotate(new Vector3(_side * _carryShift, -_carryDrop, 0));
         AimFromEyes(head, view, goal);
         Show(head, pitch, yaw, goal);
-    }
-
-    /// <summary>How far aside an object hangs while the player looks ahead.</summary>
-    static float ShiftOf(Grabbable held, float distance, float surfaceDistance)
-    {
-        if (held.Object.Layer == Const.LayerFetters) return RiderShiftMetres;
-        if (distance >= surfaceDistance || Player.Instance.IsMoving) return 0;
-        return CloseShiftMetres * Maths.InverseLerp(CloseMetres, VeryCloseMetres, distance);
     }
 
     /// <summary>Limits how far below the view ray an object is held, so that it clears the ground and doesn't sink into gaps.</summary>

@@ -145,19 +145,11 @@ public sealed class DesktopAimTests
         LookAt(game, controls, Eyes.Position + start.Forward);
         game.Run(seconds: 2);
 
-        Assert.InRange(InView().X, -0.1f, 0.1f);
-        Assert.InRange(InView().Y, -1, -0.4f);
+        var inView = Eyes.PointToLocal(crate.Object.GetInChildren<Collider>()!.Bounds.Center);
+        Assert.InRange(inView.X, -0.1f, 0.1f);
+        Assert.InRange(inView.Y, -1, -0.4f);
         var shadow = game.All<CarryShadow>().Single(s => s.Get<Renderer>()!.IsShown);
         Assert.True((shadow.Transform.Position - crate.Transform.Position).Flat().Length() < 0.05f);
-
-        // Pulled in close it would hide too much there, so it hangs aside until the player looks down to put it somewhere.
-        game.Press(KeyCode.E, frames: 120).Run(seconds: 1);
-        Assert.InRange(InView().X, 0.25f, 0.6f);
-        LookAt(game, controls, Eyes.Position + start.Forward - Vector3.UnitY * 0.4f);
-        game.Run(seconds: 1);
-        Assert.InRange(InView().X, -0.1f, 0.1f);
-
-        Vector3 InView() => Eyes.PointToLocal(crate.Object.GetInChildren<Collider>()!.Bounds.Center);
     }
 
     [Fact]
