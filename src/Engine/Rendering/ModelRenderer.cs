@@ -62,8 +62,11 @@ public sealed class ModelRenderer : Renderer
     {
         static readonly PerGame<List<MergedModel>> Known = new(() => []);
 
-        public readonly Mesh?[] Meshes = Join(parts), Casters =
-            Join(Array.ConvertAll(parts, part => (MeshDetail.Simplify(part.Mesh, MeshDetail.ShadowLevel), part.Slot)));
+        public readonly Mesh?[] Meshes = Join(parts);
+
+        /// <summary>The simpler meshes that cast the shadow. Hands and the like have none.</summary>
+        public Mesh?[] Casters =>
+            field ??= Join(Array.ConvertAll(parts, part => (MeshDetail.Simplify(part.Mesh, MeshDetail.ShadowLevel), part.Slot)));
 
         public static MergedModel Of(List<ModelPart> parts)
         {

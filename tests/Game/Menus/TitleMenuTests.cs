@@ -144,7 +144,7 @@ public sealed class TitleMenuTests : IDisposable
             board.Create(slot);
             Assert.Equal((label, time, stars, secrets), (board._ChapterNoArray[0].Text, entry._ClearTime.Text,
                 entry._ScoreStarRenderers.Count(icon => icon.Shows("Star")),
-                    entry._SecretPointRenderers.Count(icon => icon.Shows("Secret point"))));
+                entry._SecretPointRenderers.Count(icon => icon.Shows("Secret point"))));
             board.Hide();
         }
     }
