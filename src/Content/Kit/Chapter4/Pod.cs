@@ -68,7 +68,7 @@ public static class PodPieces
             o.Add<StateMachine>(m =>
             {
                 m.State("Bare", new Check(HoldsPod) { YesEvent = Activate, EveryFrame = true }).On(Activate, "Grown");
-                m.State("Grown", new ActivateObject { Object = pod, Active = false }, new ActivateObject { Object = tree },
+                m.State("Grown", new Call(() => PaperDissolve.Remove(pod)), new ActivateObject { Object = tree },
                     new Call(() => director.Play()), PlaySound(o, "SE_MAP_SEED_SPROUT"), SendEventTo(Activate, opens));
             });
 
@@ -116,19 +116,17 @@ sealed class PodRespawner : Component
     {
         _body = Get<Body>()!;
         _target = Get<SpiritCollisionController>()!;
-        _home = Transform.LocalPose;
+        _home = Transform.Pose;
     }
 
     protected override void Step()
     {
-        var offset = Transform.LocalPosition - _home.Position;
+        var offset = _home.ToLocal(Transform.Pose).Position;
         var isAway = !Vector3.LessThanAll(Vector3.Abs(offset), HomeSize / 2) && !_target.IsWindLv2Effecting;
         var isLost = isAway && (_body.Velocity.Length() < RestingSpeed || offset.Y < -1);
         _lostSeconds = isLost ? _lostSeconds + Clock.Delta : 0;
         if (_lostSeconds < DelaySeconds) return;
 
-        _body.Velocity = _body.AngularVelocity = Vector3.Zero;
-        Transform.LocalPose = _home with { Position = _home.Position + Vector3.UnitY * 0.5f };
-        SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", Transform.Pose);
+        PaperDissolve.Return(_body, _home with { Position = _home.Position + Vector3.UnitY * 0.5f });
     }
 }

@@ -27,8 +27,11 @@ public static class DispenserPiece
         {
             m.State("Gave0").On(Activate, "Gave1");
             for (var i = 1; i <= items.Length; i++)
-                m.State($"Gave{i}", new ActivateObject { Object = items[i - 1] }, PlaySound(o, "SE_MAP_BOWL"))
+            {
+                var item = items[i - 1];
+                m.State($"Gave{i}", new Call(() => PaperDissolve.Add(item)), PlaySound(o, "SE_MAP_BOWL"))
                     .On(Activate, i < items.Length ? $"Gave{i + 1}" : null);
+            }
         });
     });
 }

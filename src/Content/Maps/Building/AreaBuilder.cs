@@ -119,7 +119,7 @@ public sealed class AreaBuilder
     /// <summary>Switches off a scene or an ambush once this area is cleared, so that it can't happen again in a resumed game.</summary>
     public SceneObject RemoveOnceCleared(SceneObject o)
     {
-        Area._ClearEvent += () => o.SetActive(false);
+        Area._ClearEvent += () => PaperDissolve.Remove(o);
         return o;
     }
 

@@ -104,8 +104,7 @@ sealed class FettersRespawner : Component
         var (standing, fetters) = _rest is { } rest && IsUsable(rest.Partner.Position) && IsUsable(rest.Fetters.Position)
             ? rest
             : (BesidePlayer(yaw: 25), BesidePlayer(yaw: -15));
-        partner.Teleport(standing.Position, standing.Rotation, fetters.Position, fetters.Rotation);
-        SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", fetters);
+        PaperDissolve.Return(partner, standing, fetters);
 
         bool IsUsable(Vector3 position) => Vector3.Distance(position, PlayerPosition) < MaxReturnMetres && IsOnGround(position)
             && (LineOfSight.PlayerSees(position) || !IsReachable(PlayerPosition, position));

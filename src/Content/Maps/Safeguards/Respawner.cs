@@ -46,8 +46,6 @@ sealed class Respawner : Component
     void Respawn()
     {
         _lostSeconds = 0;
-        _grabbable._Rigidbody.Velocity = _grabbable._Rigidbody.AngularVelocity = Vector3.Zero;
-        Transform.Pose = _home with { Position = _home.Position + Vector3.UnitY };
-        if (SoundManager.IsExists) SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", _home);
+        PaperDissolve.Return(_grabbable._Rigidbody, _home with { Position = _home.Position + Vector3.UnitY });
     }
 }

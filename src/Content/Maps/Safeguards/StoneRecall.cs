@@ -17,7 +17,6 @@ sealed class StoneRecall : Component
         var isLoose = stone is { IsEnabled: true, IsBeingGrabbed: false } && !Socket.Object.Get<FitGrabbable>()!.IsFitted(stone);
         if (!_stuck.Report(isLoose && isCutOff && !LineOfSight.PlayerSees(position))) return;
 
-        Transform.Position = Socket.Position + Vector3.UnitY;
-        SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", Socket.Pose);
+        PaperDissolve.Return(stone._Rigidbody, Transform.Pose with { Position = Socket.Position + Vector3.UnitY });
     }
 }

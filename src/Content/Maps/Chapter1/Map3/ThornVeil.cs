@@ -87,8 +87,8 @@ static class ThornVeil
             var side = bed.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0 ? -1 : 1;
             var z = side * (ThornDepth / 2 + ClearMetres);
             var facing = Maths.LookRotation(bed.Forward * side);
-            Partner.Instance.Teleport(bed.PointToWorld(new(1, 0.08f, z)), facing, bed.PointToWorld(new(0, 0.08f, z)), facing);
-            SoundManager.Instance.Play3D("SE_PLY_WARP_ARK", Partner.Instance.Transform.Pose);
+            PaperDissolve.Return(Partner.Instance, new(bed.PointToWorld(new(1, 0.08f, z)), facing),
+                new(bed.PointToWorld(new(0, 0.08f, z)), facing));
             if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer, about: "Veil");
         }
     }

@@ -40,7 +40,7 @@ static class WellFloor
         // Hidden until the player is down here, or it could be set into the inner socket from the gallery.
         var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-2.6f, -3.2f));
         stone.Object.SetActive(false);
-        area.Area._StartEvent += () => stone.Object.SetActive(true);
+        area.Area._StartEvent += () => PaperDissolve.Add(stone.Object);
 
         var shutter = kit.Grille(default, width: 2.8f, height: 3);
         area.Area._ClearEvent += shutter.Get<GimmickActivator>()!.Activate;

@@ -52,7 +52,7 @@ static class CageLockPiece
                 }
                 m.State("Broken", new Call(() => Release(cage, pointingHold)), PlaySound(o, "SE_THUNDER_STRIKE"),
                     SendEventTo(Activate, broken),
-                    new ActivateObject { Object = target, Active = false });
+                    new Call(() => PaperDissolve.Remove(target)));
             });
             kit.Hint(at, size: new(40, 8, 50), "VO_P0001_HintCage", afterSeconds: 40, when: () => target.Active, about: "CageLock");
             kit.Hint(at, size: new(40, 8, 32), "VO_P0001_HintStepIn", afterSeconds: 25,

@@ -108,7 +108,7 @@ public static class Chapter6Map3
         var door = BuildDoor(area, shaft, yaw: 218, TopY);
         AddRing(area, shaft, "LastRing", feet: PerchY + 2.4f, door, hint, handInHand, BuildBlaze(shaft));
         spare.SetActive(false);
-        area.Area._StartEvent += () => spare.SetActive(true);
+        area.Area._StartEvent += () => PaperDissolve.Add(spare);
 
         shaft.Charger(Polar(116, 10.6f, SecondY), Earth, "EarthCharger");
         // Beside the door.
