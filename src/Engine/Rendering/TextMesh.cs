@@ -27,6 +27,9 @@ public sealed class TextMesh : Renderer
     /// </summary>
     public float AutoSizeMax;
 
+    /// <summary>Wraps a text before shrinking it. By default, slightly smaller letters are preferred to additional line breaks.</summary>
+    public bool WrapsFirst;
+
     /// <summary>Size of the text box in metres. Lines wrap at its width; 0 disables wrapping.</summary>
     public Vector2 Layout;
     public Align HorizontalAlign = Align.Center, VerticalAlign = Align.Center;
@@ -59,14 +62,11 @@ public sealed class TextMesh : Renderer
     /// <summary>The size of a text in metres, wrapped to the box's width.</summary>
     public Vector2 Measure(string text) => new TextLayout(this, text).Size;
 
-    /// <summary>
-    /// Shrinks the font from the given size until the text fits the box. Letters that are a little smaller are preferred to additional line
-    /// breaks.
-    /// </summary>
+    /// <summary>Shrinks the font from the given size until the text fits the box.</summary>
     public void ShrinkToFit(float largest)
     {
         const float LeastWithoutBreaks = 0.8f;
-        for (Size = largest; Size >= largest * LeastWithoutBreaks; Size *= 0.95f)
+        for (Size = largest; !WrapsFirst && Size >= largest * LeastWithoutBreaks; Size *= 0.95f)
         {
             var layout = new TextLayout(this, Text);
             if (!layout.HasWrapped && layout.Size.Y <= Layout.Y) return;

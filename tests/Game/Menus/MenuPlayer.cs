@@ -42,12 +42,15 @@ sealed class MenuPlayer(GameDriver game, MenuDevice device = MenuDevice.Mouse)
         return this;
     }
 
-    /// <summary>Answers the play style question of a game that has just booted.</summary>
+    /// <summary>Reaches the title of a game that has just booted; the very first start asks for the play style.</summary>
     public MenuPlayer ReachTitle()
     {
-        Click("PlayStyle/Standing");
-        game.RunUntil(() => game.Object("TitlePage").Active).Arrive();
+        game.RunUntil(() => IsShown("PlayStyle") || IsShown("TitlePage"));
+        if (IsShown("PlayStyle")) Click("PlayStyle/Standing");
+        game.RunUntil(() => IsShown("TitlePage")).Arrive();
         return this;
+
+        bool IsShown(string page) => game.Object(page).Active;
     }
 
     /// <summary>Kills the process and returns to the title of the next run.</summary>

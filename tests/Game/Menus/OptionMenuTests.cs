@@ -98,7 +98,11 @@ public sealed class OptionMenuTests : IDisposable
     [Fact]
     public void Graphics_changes_are_applied_by_their_button_or_discarded_after_a_question()
     {
-        _player.Escape().Click("GraphicsOption", "Resolution/Left", "Apply", "Shadows/Left", "SoundOption", "Discard/Back");
+        _player.Escape().Click("GraphicsOption", "Resolution/Left", "Apply");
+        _game.RunUntil(() => _game.Texts.Contains("Settings applied"));
+        _player.Click("Shadows/Left");
+        Assert.DoesNotContain("Settings applied", _game.Texts);
+        _player.Click("SoundOption", "Discard/Back");
         Assert.Equal((PlayerOption.OptionMode.GraphicsOption, 0.9f), (Menu.SelectMode, RenderSettings.Current.RenderScale));
         _player.Escape().Click("Discard/Discard");
         _game.RunUntil(() => !Menu.IsOpen());
@@ -173,6 +177,16 @@ public sealed class OptionMenuTests : IDisposable
         _game.Arrive();
         Assert.Equal((map, savedArea), (Map.Current!.MapID, slot.AreaProgress?.AreaID ?? 0));
         Assert.False(Menu.IsOpen() || Framework.Instance.IsPause());
+    }
+
+    [Theory]
+    [InlineData(true, "go on from the last area")]
+    [InlineData(false, "will be lost")]
+    public void The_question_about_the_title_says_what_is_kept(bool hasProgress, string expected)
+    {
+        SaveDataManager.Instance.GetCurrentUserData()!.AreaProgress = hasProgress ? new() { MapID = "Ch1_Map2", AreaID = 2 } : null;
+        _player.Escape().Click("Ingame/Title");
+        Assert.Contains(_game.Texts, text => text.StartsWith("Return to the title?") && text.Contains(expected));
     }
 
     [Fact]

@@ -36,6 +36,13 @@ public sealed class TitleMenuTests : IDisposable
 
     string? Arrive() => _game.Arrive().The<GameManager>().CurrentMapData?.Id;
 
+    [Fact]
+    public void Only_the_very_first_start_asks_for_the_play_style()
+    {
+        _game.Kill();
+        _game.RunUntil(() => _game.Object("TitlePage").Active);
+    }
+
     [Theory]
     [InlineData(MenuDevice.Mouse)]
     [InlineData(MenuDevice.Gamepad)]

@@ -75,7 +75,7 @@ static class OptionMenu
         menu._MapRestartConfirmDialog = exits.MapRestartDialog(panel, losesProgress: true);
         menu._AreaProgressRestartConfirmDialog = exits.AreaRestartDialog(panel);
         menu._TitleConfirmDialog =
-            panel.Dialog("ConfirmTitle", "Option.Text.ConfirmTitle", new DialogChoice("Menu.Text.Title", exits.GoToTitle));
+            panel.Dialog("ConfirmTitle", TitleConfirmCaptionId, new DialogChoice("Menu.Text.Title", exits.GoToTitle));
     }
 
     static void AddTutorials(MenuPanel panel, PlayerOption menu)
@@ -116,7 +116,8 @@ static class OptionMenu
             var x = (i - (lessons.Length - 1) / 2f) * Spacing;
             var flipbook = MenuImages.Film(film);
             var image = page.Image(film, flipbook.Images[0].Texture, x, 0.5f, pictureSize);
-            page.Text(captionId, x, -0.34f, 0.1f, pictureSize.X, lines: 5);
+            // So that all lessons are in the same size.
+            page.Text(captionId, x, -0.34f, 0.1f, pictureSize.X, lines: 5).WrapsFirst = true;
             films.Add(new TutorialObject
             {
                 _Image = image.Object.Add(new AnimatedImage { _Renderer = image }),

@@ -7,6 +7,7 @@ static class OptionWindows
     {
         var left = new OptionColumn(panel, OptionColumn.LeftX, rowSpacing: 0.4f);
         w._SystemLanguageValue = left.Stepper("Language", w.OnClickSystemLanguageSelectLeft, w.OnClickSystemLanguageSelectRight).Value;
+        w._LanguageNote = panel.Text(null, OptionColumn.LeftX, 0.605f, 0.08f, width: 2.2f, color: Palette.PaleGold);
         (w._EnableSubtitleButtonOn, w._EnableSubtitleButtonOff) = left.Toggle("Subtitles", w.OnClickEnableSubtitleToggleButton);
         (w._SubtitleLanguageSelectLeft, w._SubtitleLanguageValue, w._SubtitleLanguageSelectRight) =
             left.Stepper("SubtitleLanguage", w.OnClickSubtitleLanguageSelectLeft, w.OnClickSubtitleLanguageSelectRight);
@@ -76,6 +77,7 @@ static class OptionWindows
             column.Meter("Resolution", () => w.OnClickResolutionSelect(-1), () => w.OnClickResolutionSelect(1));
         panel.Button("Defaults", "Option.Text.Defaults", -0.5f, -0.66f, 0.9f, w.SetDefault);
         panel.Button("Apply", "Option.Text.Apply", 0.5f, -0.66f, 0.9f, w.ApplySettings);
+        w._AppliedNote = panel.Text("Option.Text.Applied", 1.68f, -0.66f, 0.1f, width: 1.3f, Align.Start, Palette.PaleGold).Object;
 
         var applying = panel.DialogPage("Applying", "Option.Text.Applying");
         applying.Finish();

@@ -22,6 +22,9 @@ public sealed class SystemData : SaveData
     public int PlayerSmoothTurnSpeedLevel { get; set; } = PlayerOptions.SmoothTurnSpeedLevelDefault;
     public PlayerOptions.PlayStyle PlayerPlayStyle { get; set; } = PlayerOptions.PlayStyle.Standing;
 
+    /// <summary>The player has answered the question about the play style, which only the very first start asks.</summary>
+    public bool HasChosenPlayStyle { get; set; }
+
     /// <summary>Centimetres that the eyes are raised by.</summary>
     public int PlayerHeight { get; set; } = PlayerOptions.PlayerHeightDefault;
     public bool EnableMoveSicknessEffect { get; set; } = true;

@@ -28,6 +28,13 @@ public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
     public string GetCaption(string id) =>
         CurrentData is { } now ? KeyNames.Fill(CaptionManager.Instance.Get(id, now.CaptionIndex, now.Id), GetCaption) : "";
 
+    /// <summary>Returns a caption without names of keys in a given language instead of the UI language.</summary>
+    public string GetCaption(string id, Const.Language lang)
+    {
+        var row = _LanguageSO.Get(lang.ToString());
+        return CaptionManager.Instance.Get(id, row.CaptionIndex, row.Id);
+    }
+
     public Material? GetFontMaterial(LanguageSO.FontMaterialType type) => CurrentData?.FontMaterials[(int)type];
 
     public void ApplyFontAndMaterial(TextMesh textMesh, LanguageSO.FontMaterialType fontMaterial) =>

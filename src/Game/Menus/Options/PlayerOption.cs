@@ -29,6 +29,7 @@ public sealed class PlayerOption : Component
     }
 
     public const string DefaultImageKey = "Default";
+    public const string TitleConfirmCaptionId = "Option.Text.ConfirmTitle";
 
     /// <summary>The closing animation ends at this scale.</summary>
     const float ClosedScale = 0.1f;
@@ -149,7 +150,16 @@ public sealed class PlayerOption : Component
     public void OnClickMapRestartButton() => AfterDiscardConfirm(DiscardConfirmMode.Restart, () =>
         (UserData?.AreaProgress != null ? _AreaProgressRestartConfirmDialog : _MapRestartConfirmDialog).SetActive(true));
 
-    public void OnClickTitleButton() => AfterDiscardConfirm(DiscardConfirmMode.Title, () => _TitleConfirmDialog.SetActive(true));
+    public void OnClickTitleButton() => AfterDiscardConfirm(DiscardConfirmMode.Title, () =>
+    {
+        if (_TitleConfirmDialog.Get<TextController>() is { } texts)
+        {
+            var isResumable = UserData?.AreaProgress != null;
+            texts.SetOverrideCaptionId(TitleConfirmCaptionId, isResumable ? null : $"{TitleConfirmCaptionId}.NothingKept");
+            texts.ChangeLanguage();
+        }
+        _TitleConfirmDialog.SetActive(true);
+    });
 
     /// <summary>Saves the options, and logs an error and returns false if that fails.</summary>
     internal static bool SaveSystemData()

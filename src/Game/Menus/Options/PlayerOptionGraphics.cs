@@ -24,6 +24,9 @@ public sealed class PlayerOptionGraphics : PlayerOptionWindow
     public GenericDialog _DiscardConfirmDialog = null!;
     public SceneObject _ApplyingUIRoot = null!;
 
+    /// <summary>Says that the shown settings have been applied, until the next change.</summary>
+    public SceneObject _AppliedNote = null!;
+
     public QualityMode2 CurrentTextureLevel { get; private set; }
     public QualityMode3 CurrentLODDistanceLevel { get; private set; }
     public QualityMode3 CurrentShadowLevel { get; private set; }
@@ -93,6 +96,7 @@ public sealed class PlayerOptionGraphics : PlayerOptionWindow
             yield return Wait.Frame;
             yield return Wait.Done(VRManager.Instance.ApplySettingAsync(request));
             IsDirty = !PlayerOption.SaveSystemData();
+            _AppliedNote.SetActive(!IsDirty);
         }
         finally
         {
@@ -137,6 +141,7 @@ public sealed class PlayerOptionGraphics : PlayerOptionWindow
 
         var step = (CurrentResolutionScale - ResolutionScaleMin) / ResolutionStepValue;
         ShowMarks(_ResolutionMeter, step, _MeterOnTexture, _MeterOffTexture);
+        _AppliedNote.SetActive(false);
         _ResolutionValue.Text = (CurrentResolutionScale / 100f).ToString("0.0", CultureInfo.InvariantCulture);
         LimitArrows(_ResolutionSelectLeft, _ResolutionSelectRight, step, 0, _ResolutionMeter.Length);
     }

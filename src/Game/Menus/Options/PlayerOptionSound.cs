@@ -8,6 +8,9 @@ public sealed class PlayerOptionSound : PlayerOptionWindow
     const int MaxLevel = Const.SoundMaxLevel;
 
     public TextMesh _SystemLanguageValue = null!, _SubtitleLanguageValue = null!, _VoiceLanguageValue = null!;
+
+    /// <summary>Says in the chosen language that the menus will follow when the page is left.</summary>
+    public TextMesh _LanguageNote = null!;
     public VRUIButton _SubtitleLanguageSelectLeft = null!, _SubtitleLanguageSelectRight = null!;
     public VRUIButton _EnableSubtitleButtonOn = null!, _EnableSubtitleButtonOff = null!;
     public VRUIButton _BGMVolumeSelectLeft = null!, _BGMVolumeSelectRight = null!;
@@ -116,7 +119,15 @@ public sealed class PlayerOptionSound : PlayerOptionWindow
         _SubtitleLanguageSelectRight.SetInteractable(isOn);
     }
 
-    void SetSystemLanguage(Const.Language language) => ShowLanguage(_SystemLanguageValue, CurrentSystemLanguage = language);
+    void SetSystemLanguage(Const.Language language)
+    {
+        ShowLanguage(_SystemLanguageValue, CurrentSystemLanguage = language);
+        var languages = LanguageManager.Instance;
+        var isShownAlready = languages.CurrentLanguage == $"{language}";
+        _LanguageNote.Text = isShownAlready ? "" : languages.GetCaption("Option.Text.LanguageChangesLater", language);
+        languages.SetFontByLanguage(_LanguageNote, language, LanguageSO.FontMaterialType.OutgameLayer3);
+    }
+
     void SetSubtitleLanguage(Const.Language language) => ShowLanguage(_SubtitleLanguageValue, CurrentSubtitleLanguage = language);
 
     void SetVoiceLanguage(Const.VoiceLanguage language)

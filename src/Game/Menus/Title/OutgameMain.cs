@@ -52,10 +52,10 @@ public sealed class OutgameMain : Component
         _PlayerOption.Open(ShowTitle, isSaveSelect: false);
     }
 
-    /// <summary>Asks for the play style once in each run of the program, then goes on to the title page.</summary>
+    /// <summary>Asks for the play style at the very first start, then goes on to the title page.</summary>
     public void ShowSelectPlayStyle()
     {
-        if (GameManager.Instance.PlayStyleSelected)
+        if (GameManager.Instance.PlayStyleSelected || SaveDataManager.Instance.SystemData.HasChosenPlayStyle)
         {
             ShowTitle();
             return;
@@ -74,6 +74,7 @@ public sealed class OutgameMain : Component
         GameManager.Instance.PlayStyleSelected = true;
         GameManager.Instance.SelectedPlayStyle = style;
         SaveDataManager.Instance.SystemData.PlayerPlayStyle = style;
+        SaveDataManager.Instance.SystemData.HasChosenPlayStyle = true;
         SaveDataManager.Instance.SaveSystemData();
         ShowTitle();
         ScreenFade.Play(Color.Clear, PlayStyleFadeSeconds, 0);
