@@ -13,7 +13,7 @@ static class PartnerLook
         binding.ClothControllers = [o.Get<ClothController>()!];
         binding.EyeJitterControllers = [o.Get<EyeJitterController>()!];
         binding.RandomLipSync = o.Add(new RandomLipSync { _Animator = animator });
-        binding.LipMotionPlayer = o.Get<FigureFace>()!._Voice = o.Add(new LipMotionPlayer { _Animator = animator });
+        binding.LipMotionPlayer = o.Get<FigureFace>()!.AddLipMotion();
 
         var kinds = Enum.GetValues<RecoverParts.PartsKind>();
         var markers = Array.ConvertAll(kinds, kind => o.Child($"Recovered{kind}"));

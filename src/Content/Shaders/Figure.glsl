@@ -36,6 +36,7 @@ uniform vec4 _FaceBrows;    // raise, tilt, blush
 uniform vec4 _FaceMouth;    // smile, opening, widening
 uniform vec4 _IrisColor;
 uniform vec4 _Recovered;    // feet, arm, heart, eyes: 0 is grey paper, 1 painted
+uniform float _SharpFace;   // 0 draws round eyes, 1 narrow ones under strong brows
 uniform float _Seams;
 uniform float _Glaze;
 uniform float _Pallor;
@@ -61,8 +62,8 @@ vec3 drawEye(vec3 c, vec2 p, float side)
     float lids = _FaceEyes.x, squint = _FaceEyes.y, closed = clamp(lids, 0, 1);
     float x = p.x / 2.9, arch = sqrt(max(1 - x * x, 0));
     float shut = (1 - x * x) * mix(-0.9, 1.3, squint) - 0.7;
-    float top = mix(2.75 * arch - 0.25 - 0.35 * x * _FaceBrows.y, shut, lids);
-    float bottom = mix(-0.3 - (2.3 - 1.4 * squint) * arch, shut, closed * closed * closed);
+    float top = mix((2.75 - 0.95 * _SharpFace) * arch - 0.25 - 0.35 * x * (_FaceBrows.y - _SharpFace), shut, lids);
+    float bottom = mix(-0.3 - (2.3 - 0.5 * _SharpFace - 1.4 * squint) * arch, shut, closed * closed * closed);
 
     vec2 q = p - vec2(_FaceEyes.z * side * 1.1 - 0.15, _FaceEyes.w * 0.8 - 0.1);
     float radius = length(q / vec2(1.1, 1.4)) / (1 + 0.5 * min(lids, 0));
@@ -83,7 +84,7 @@ vec3 drawBrow(vec3 c, vec2 p)
 {
     float x = p.x / 2.3;
     float height = 0.7 * _FaceBrows.x + 0.35 * (1 - x * x) * (1 - abs(_FaceBrows.y)) - 0.75 * x * _FaceBrows.y;
-    return mix(c, Lash * 1.4, inside(max(abs(p.y - height) - 0.2 + 0.06 * x, abs(p.x) - 2.2)));
+    return mix(c, Lash * 1.4, inside(max(abs(p.y - height + 0.6 * _SharpFace) - 0.2 * (1 + _SharpFace) + 0.06 * x, abs(p.x) - 2.2)));
 }
 
 vec3 drawMouth(vec3 c, vec2 p)
@@ -102,7 +103,8 @@ vec3 drawFace(vec3 c, vec2 p)
 {
     vec2 mirrored = vec2(abs(p.x), p.y);
     c = mix(c, vec3(0.86, 0.88, 0.92), 0.5 * _Pallor);
-    c = mix(c, vec3(1, 0.52, 0.5), (0.2 + 0.55 * _FaceBrows.z) * smoothstep(3, 0.6, length((mirrored - vec2(7.4, -6.1)) * vec2(1, 1.7))));
+    float blush = 0.2 * (1 - _SharpFace) + 0.55 * _FaceBrows.z;
+    c = mix(c, vec3(1, 0.52, 0.5), blush * smoothstep(3, 0.6, length((mirrored - vec2(7.4, -6.1)) * vec2(1, 1.7))));
     c = mix(c, c * vec3(0.88, 0.72, 0.68), inside(length((p - vec2(0, -5.6)) * vec2(1, 1.5)) - 0.35));
 
     // The seam of the mended eyes runs down one cheek like a tear.
@@ -164,8 +166,8 @@ void main()
 
     float rim = 1 - clamp(dot(n, toEye), 0, 1);
     c += mix(SkyHorizon, vec3(1, 0.95, 0.85), 0.5) * (rim * rim * rim * (isSkin ? 0.08 : 0.2));
-    float gloss = max(_Glaze, surface == Lacquer ? 0.16 : 0);
-    c += gloss * vec3(0.9, 0.88, 1) * smoothstep(0.93, 0.96, dot(n, normalize(toEye + vec3(0, 0.9, 0))));
+    float gloss = isSkin ? 0 : max(_Glaze, surface == Lacquer ? 0.16 : 0);
+    c += gloss * vec3(0.9, 0.88, 1) * smoothstep(0.93 + 0.03 * _Glaze, 0.96 + 0.03 * _Glaze, dot(n, normalize(toEye + vec3(0, 0.9, 0))));
     if (_Cracks > 0)
     {
         vec2 p = bindPos.xy + bindPos.zz * vec2(0.8, 0.3);

@@ -14,7 +14,7 @@ static class RivalClips
     static readonly FacePose Shout = FacePose.Angry with { Lids = -0.1f, Open = 0.9f, Blush = 0 };
     static readonly FacePose Dazed = FacePose.Sad with { Lids = 0.6f, Open = 0.35f };
 
-    static readonly NameHash[] Trailing = [.. FigureBones.Ribbon.Concat(FigureBones.BackHair).Select(NameHash.Of)];
+    static readonly NameHash[] CoatHem = [.. FigureBones.SkirtHem.Select(NameHash.Of)];
 
     static readonly KeyPose Afloat = Stand.Face(Cold).Head(6)
         .Foot(Left, -0.02f, -0.03f, -0.02f, heel: 60).Foot(Right, -0.01f, 0.02f, -0.12f, heel: 75)
@@ -112,10 +112,14 @@ static class RivalClips
         c[SkirtFlare].X -= 4 * p.Wave(delay: -0.2f);
     }).Loop(3);
 
-    /// <summary>A travelling wave through ribbon and hair, with a period of one second.</summary>
+    /// <summary>A travelling wave round the hem of his coat, with a period of one second. It swings each panel outwards and back.</summary>
     static void Flutter(PoseWriter p, Span<Vector3> controls)
     {
-        for (var i = 0; i < Trailing.Length; i++) p.Rotate(Trailing[i], 9, 0, 9 * MathF.Sin(p.Time * MathF.Tau - i));
+        for (var i = 0; i < CoatHem.Length; i++)
+        {
+            var outwards = FigureBones.SkirtDirection(i);
+            p.Rotate(CoatHem[i], Maths.AngleAxis(8 + 8 * MathF.Sin(p.Time * MathF.Tau - i), Vector3.Cross(outwards, Vector3.UnitY)));
+        }
     }
 
     static AnimationClip Collapse(float hangSeconds) => From(Guard).To(Reeling, 0.15f, Out).To(Reeling.Spine(-36, -8), hangSeconds)

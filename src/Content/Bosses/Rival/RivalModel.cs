@@ -3,7 +3,7 @@ using static Game.Spirit;
 namespace Content;
 
 /// <summary>
-/// Assembles the Rival, Sabi: the partner's outline in white glaze, nearly three times her size, afloat in a mirror sphere.
+/// Assembles the Rival, Sabi: a young man in white glaze, nearly three times the partner's size, afloat in a mirror sphere.
 /// </summary>
 static class RivalModel
 {
@@ -15,32 +15,12 @@ static class RivalModel
     const int SwordCount = 12;
     const float ThunderRadius = 2.6f;
 
-    static readonly Color Porcelain = Color.Hex("#F4F5FA"), Cobalt = Color.Hex("#3F52B5");
-
-    public static readonly FigureOutfit Outfit = new()
-    {
-        Glaze = 1,
-        Robe = Porcelain,
-        Skirt = Color.Hex("#DCE1F2"),
-        Collar = Cobalt,
-        Trim = Cobalt,
-        Sash = Cobalt,
-        Ribbon = Color.Hex("#8FA2F0"),
-        Stockings = Porcelain,
-        Shoes = Cobalt,
-        HatColor = Porcelain,
-        Hair = Color.Hex("#AEB6D6"),
-        Skin = Color.Hex("#F6EEF0"),
-        Iris = Color.Hex("#7A5CE0"),
-        SkirtLength = 0.72f,
-    };
-
     /// <summary>He faces -Z. The caller adds the bow stages and the state machine of the phases.</summary>
     public static BossRival Build(Kit kit, Vector3 at)
     {
         var rival = Tune();
         var o = kit.Put("Rival", at, yaw: 180);
-        var builder = new BossBuilder(o, rival, Outfit);
+        var builder = new BossBuilder(o, rival, FigureOutfit.SabiInGlaze);
         rival._GimmickRoot = kit.Put("RivalGimmicks", default).Transform;
         AddFigure(builder, rival);
         AddBody(builder, rival);
@@ -102,7 +82,7 @@ static class RivalModel
             _VoiceSoundAgent = Bone(FigureBones.Head).Object.Add<SoundAgent>(),
             SkeletonRoot = model.Add<SkeletonRoot>(),
             _Sword = rival._Sword.Transform,
-            _LipMotionPlayer = model.Get<FigureFace>()!._Voice = model.Add(new LipMotionPlayer { _Animator = animator }),
+            _LipMotionPlayer = model.Get<FigureFace>()!.AddLipMotion(),
             _RandomLipSync = model.Add(new RandomLipSync { _Animator = animator }),
         });
 
@@ -144,7 +124,8 @@ static class RivalModel
 
         var joint = rival.RocketPunchLaunch = o.Child("PunchJoint").Transform;
         joint.LocalPose = new Pose(new(-1.4f, 3.2f, SphereRadius + 0.8f), Maths.Euler(RocketPunchModel.ForwardEuler));
-        var punch = RocketPunchModel.BuildSummoned(kit, o.Transform, joint, new FistLook(Porcelain, Cobalt, Palette.Gold));
+        var colors = FigureOutfit.SabiInGlaze;
+        var punch = RocketPunchModel.BuildSummoned(kit, o.Transform, joint, new FistLook(colors.Robe, colors.Trim, Palette.Gold));
         punch._PunchBossHitOffsetVec = new Vector3(0, 40, -50);
         rival.RocketPunchManager = kit.Put("PunchManager", default)
             .Add(new BossRivalRocketPunchManager { RocketPunch = punch, _OperatableTime = 14 });

@@ -21,11 +21,20 @@ public static class Figure
         return animator;
     }
 
+    /// <summary>Gives a figure a voice that its mouth and face follow.</summary>
+    public static VocalizationController AddVoice(SceneObject o)
+    {
+        var voice = o.Add(new VocalizationController { SoundAgent = o.Add<SoundAgent>() });
+        voice.SetLipMotionPlayer(o.Get<FigureFace>()!.AddLipMotion());
+        return voice;
+    }
+
     static (Material, List<(int, Mesh)>) MakeModel(FigureOutfit outfit)
     {
         var material = new Material("Figure", Color.White) { Shader = "Figure", TwoSided = true, IsGimmick = true };
         material.Values.Set("_IrisColor", outfit.Iris);
         material.Values.Set("_Glaze", outfit.Glaze);
+        material.Values.Set("_SharpFace", outfit.IsMan ? 1 : 0);
         material.Values.Set("_Seams", outfit.HasSeams ? 1 : 0);
         material.Values.Set("_Recovered", Vector4.One);
 

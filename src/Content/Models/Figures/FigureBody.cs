@@ -10,6 +10,9 @@ static class FigureBody
     const float ChestDepthRatio = 0.8f;
     const int Pleats = 16;
 
+    /// <summary>The height at which the lower half of a skirt panel begins. A skirt needs a ring of vertices there.</summary>
+    public static readonly float KneeY = FigureSkeleton.PositionOf(SkirtHem[0]).Y;
+
     /// <summary>The robe's half width by height.</summary>
     static readonly Curve Chest =
         Curve.Through((0.86f, 0.096f), (0.95f, 0.088f), (1.08f, 0.108f), (1.19f, 0.115f), (1.235f, 0.092f), (1.268f, 0.036f));
@@ -17,12 +20,14 @@ static class FigureBody
     public static void Add(FigureMeshBuilder mesh, FigureOutfit outfit)
     {
         AddTorso(mesh, outfit);
-        AddSkirt(mesh, outfit);
+        if (outfit.IsMan) FigureCoat.Add(mesh, outfit);
+        else AddSkirt(mesh, outfit);
         foreach (var side in FigureSide.Both)
         {
             AddArm(mesh, outfit, side);
             AddHand(mesh, outfit, side);
-            AddLeg(mesh, outfit, side);
+            if (!outfit.IsMan) AddLeg(mesh, outfit, side);
+            AddShoe(mesh, outfit, side);
         }
     }
 
@@ -43,6 +48,8 @@ static class FigureBody
             Shell(m.Paint(outfit.Sash), Girth(1, 0), Girth(0.995f, 0.011f), Girth(0.95f, 0.016f), Girth(0.895f, 0.016f), Girth(0.89f, 0));
             m.Paint(outfit.Ribbon).Tube(Girth(0.945f, 0.017f), 0.005f, sides: 3, closed: true);
         });
+        if (outfit.IsMan) return;
+
         mesh.Add(Rigid(Spine), FigureSurface.Cloth, m => AddBow(m.Paint(outfit.Sash), new(0, 0.95f, -0.105f), 0.12f), smooth: false);
         mesh.Add(Rigid(Torso), FigureSurface.Heart, m => AddKnot(m.Paint(outfit.Ribbon), Front(0, 1.125f) + Vector3.UnitZ * 0.014f));
 
@@ -79,10 +86,9 @@ static class FigureBody
     static void AddSkirt(FigureMeshBuilder mesh, FigureOutfit outfit)
     {
         var hem = HipHeight - outfit.SkirtLength;
-        var knee = FigureSkeleton.PositionOf(SkirtHem[0]).Y;
-        mesh.Add(Skin, FigureSurface.Cloth, m =>
+        mesh.Add(SkirtSkin, FigureSurface.Cloth, m =>
         {
-            Shell(m.Paint(outfit.Skirt), Ring(0.9f), Ring(0.81f), Ring(knee), Ring(hem + 0.055f));
+            Shell(m.Paint(outfit.Skirt), Ring(0.9f), Ring(0.81f), Ring(KneeY), Ring(hem + 0.055f));
             Shell(m.Paint(outfit.Trim), Ring(hem + 0.055f), Ring(hem + 0.035f));
             Shell(m.Paint(outfit.Skirt), Ring(hem + 0.035f), Ring(hem));
         }, smooth: false);
@@ -93,15 +99,15 @@ static class FigureBody
             var radius = 0.1f + 0.2f * MathF.Pow(drop, 0.62f) + (i % 2 == 0 ? 0.02f : -0.02f) * drop;
             return direction * new Vector3(radius, 0, radius - 0.02f) + Vector3.UnitY * y;
         });
+    }
 
-        // Below the hips, a vertex lies between two panels.
-        SkinWeights Skin(Vector3 p)
-        {
-            var panel = Maths.Repeat(MathF.Atan2(p.X, p.Z) / MathF.Tau * Skirt.Length - 0.5f, Skirt.Length);
-            if (p.Y > HipHeight) return new SkinWeights(Hips, Hips, 0);
-            var bones = p.Y > knee - 0.001f ? Skirt : SkirtHem;
-            return new SkinWeights(bones[(int)panel % bones.Length], bones[((int)panel + 1) % bones.Length], panel % 1);
-        }
+    /// <summary>Weights for cloth around the legs. Below the hips, a vertex lies between two panels.</summary>
+    public static SkinWeights SkirtSkin(Vector3 p)
+    {
+        var panel = Maths.Repeat(MathF.Atan2(p.X, p.Z) / MathF.Tau * Skirt.Length - 0.5f, Skirt.Length);
+        if (p.Y > HipHeight) return new SkinWeights(Hips, Hips, 0);
+        var bones = p.Y > KneeY - 0.001f ? Skirt : SkirtHem;
+        return new SkinWeights(bones[(int)panel % bones.Length], bones[((int)panel + 1) % bones.Length], panel % 1);
     }
 
     static void AddArm(FigureMeshBuilder mesh, FigureOutfit outfit, FigureSide side)
@@ -168,6 +174,13 @@ static class FigureBody
                 Ring(0.385f, 0.038f));
             Shell(m.Paint(outfit.Stockings), Ring(0.385f, 0.038f), Ring(0.29f, 0.041f), Ring(0.12f, 0.026f), Ring(0.04f, 0.027f));
         });
+
+        Vector3[] Ring(float y, float radius) => Ellipse(new(x, y, 0), radius, radius, 8);
+    }
+
+    static void AddShoe(FigureMeshBuilder mesh, FigureOutfit outfit, FigureSide side)
+    {
+        var x = HipOffset * side.X;
         mesh.Add(p => new SkinWeights(side.Foot, side.Toe, Maths.InverseLerp(0.08f, 0.12f, p.Z)), FigureSurface.Leg, m =>
         {
             Shell(m.Paint(outfit.Shoes), Shoe(0.085f, 0, 0.03f, 0.036f), Shoe(0.062f, 0.018f, 0.036f, 0.06f),
@@ -175,7 +188,6 @@ static class FigureBody
             Shell(m.Paint(Palette.Ink), Shoe(0.014f, 0.05f, 0.044f, 0.1f), Shoe(0, 0.05f, 0.042f, 0.098f), Shoe(0, 0.05f, 0, 0));
         });
 
-        Vector3[] Ring(float y, float radius) => Ellipse(new(x, y, 0), radius, radius, 8);
         Vector3[] Shoe(float y, float z, float halfWidth, float halfLength) => Ellipse(new(x, y, z), halfWidth, halfLength, 10);
     }
 }

@@ -21,23 +21,25 @@ public sealed class FigureFace : Component
     public required Animator _Animator;
     public required Renderer _Renderer;
     public required Transform _Eye;
-    public LipMotionPlayer? _Voice;
-
     readonly VisualRng _random = new(7);
+    LipMotionPlayer? _voice;
     float _untilBlink = 1.5f;
 
     /// <summary>The face as it is drawn in this frame.</summary>
     public FacePose Pose { get; private set; }
 
+    /// <summary>Adds the player that moves the mouth, and lets the face follow it.</summary>
+    public LipMotionPlayer AddLipMotion() => _voice = Object.Add(new LipMotionPlayer { _Animator = _Animator });
+
     protected override void LateStep()
     {
         var face = FacePose.ReadFrom(_Animator);
-        if (_Voice != null)
-            foreach (var (name, emotion) in Emotions) face = face.Towards(emotion, _Voice.GetEmotionWeight(name));
+        if (_voice != null)
+            foreach (var (name, emotion) in Emotions) face = face.Towards(emotion, _voice.GetEmotionWeight(name));
 
         var speech = Vector2.Zero;
         for (var i = 0; i < Vowels.Length; i++) speech += VowelShapes[i] * _Animator.GetFloat(Vowels[i]);
-        var open = _Voice?.IsPlaying == true ? speech.X : MathF.Max(face.Open, speech.X);
+        var open = _voice?.IsPlaying == true ? speech.X : MathF.Max(face.Open, speech.X);
         Pose = face = face with { Lids = Maths.Lerp(face.Lids, 1, Blink()), Open = Maths.Clamp01(open) };
 
         var gaze = Vector3.Clamp(_Eye.LocalRotation.Forward() / MathF.Sin(FullGazeDegrees * Maths.DegToRad), -Vector3.One, Vector3.One);

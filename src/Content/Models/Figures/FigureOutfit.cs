@@ -47,6 +47,47 @@ public sealed record FigureOutfit
         Iris = Color.Hex("#7A5236"),
     };
 
+    /// <summary>The partner's fellow apprentice, before the land fell.</summary>
+    public static readonly FigureOutfit Sabi = new()
+    {
+        IsMan = true,
+        Robe = Color.Hex("#E9EDF4"),
+        Skirt = Color.Hex("#4A3A80"),
+        Collar = Color.Hex("#6A4CC4"),
+        Trim = Color.Hex("#6A4CC4"),
+        Sash = Color.Hex("#6A4CC4"),
+        Ribbon = Color.Hex("#B9A6F2"),
+        Shoes = Color.Hex("#DFE3F0"),
+        Hair = Color.Hex("#54407E"),
+        Iris = Color.Hex("#8A62F0"),
+        Hat = HatStyle.None,
+        SkirtLength = 0.5f,
+        HasHangingSleeves = false,
+    };
+
+    /// <summary>As he is now: a white glaze covers him.</summary>
+    public static readonly FigureOutfit SabiInGlaze = Sabi with
+    {
+        Glaze = 0.6f,
+        Robe = Color.Hex("#F4F5FA"),
+        Skin = Color.Hex("#F6EEF0"),
+    };
+
+    /// <summary>What is left of him in the end.</summary>
+    public static readonly FigureOutfit SabiInClay = Sabi with
+    {
+        Robe = Color.Hex("#E8C39C"),
+        Skirt = Color.Hex("#B87A55"),
+        Collar = Color.Hex("#A66A48"),
+        Trim = Color.Hex("#A66A48"),
+        Sash = Color.Hex("#A66A48"),
+        Ribbon = Color.Hex("#DDAE80"),
+        Shoes = Color.Hex("#8A5236"),
+        Hair = Color.Hex("#8F5A3E"),
+        Skin = Color.Hex("#EDC4A0"),
+        Iris = Color.Hex("#7A4630"),
+    };
+
     public Color Robe { get; init; } = Palette.Paper;
     public Color Skirt { get; init; } = Color.Hex("#C43D30");
     public Color Collar { get; init; } = Color.Hex("#C43D30");
@@ -61,6 +102,9 @@ public sealed record FigureOutfit
     public Color Hair { get; init; } = Color.Hex("#3A3046");
     public Color Skin { get; init; } = Color.Hex("#FBDFCB");
     public Color Iris { get; init; } = Color.Hex("#F0B23A");
+
+    /// <summary>Swept hair, sharper features, and a long coat over trousers instead of the skirt.</summary>
+    public bool IsMan { get; init; }
 
     public HatStyle Hat { get; init; } = HatStyle.Cone;
 

@@ -57,11 +57,11 @@ static class SabisWarning
     static StoryScene BuildScene(AreaBuilder area, SceneObject ambush)
     {
         var kit = area.Kit;
-        var sabi = kit.Put("Sabi", Meeting + new Vector3(-1.8f, 1.4f, 4), yaw: 170, SabiApparition.Build);
-        sabi.SetActive(false);
+        var sabi = new SabiApparition(kit.Put("Sabi", Meeting + new Vector3(-1.4f, 0.7f, 1.2f), yaw: 155));
         return StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
-            .Do(() => sabi.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi).Wait(1).Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
-            .Say(sabi.Get<VocalizationController>()!, "VO_WARNING_SitStill_01").Wait(0.4f)
-            .FadeOut(0.4f, toWhite: true).Do(() => sabi.SetActive(false)).FadeIn(0.4f).Activate(ambush));
+            .Do(() => sabi.Object.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi.Object).Wait(1)
+            .Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
+            .Pose("Talk", 3, sabi.Animator).Say(sabi.Voice, "VO_WARNING_SitStill_01").Wait(0.4f)
+            .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f).Activate(ambush));
     }
 }

@@ -77,16 +77,15 @@ static class Anchor
     {
         const float DistanceMetres = 7.5f;
         kit.ColorPool(Center, radius: 14, ColorPoolPiece.Cold);
-        var sabi = kit.Put("Sabi", Center + new Vector3(4.4f, 1.4f, 1), yaw: 212, SabiApparition.Build);
-        sabi.SetActive(false);
+        var sabi = new SabiApparition(kit.Put("Sabi", Center + new Vector3(2.2f, 0.7f, -3), yaw: 206));
         var scene = StoryScene.OnRing(kit.Put("CageScene", Center - Vector3.UnitZ * DistanceMetres), s => s
             .PlacePartner(Vector3.UnitZ * DistanceMetres)
-            .Do(() => sabi.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi).Wait(0.8f)
+            .Do(() => sabi.Object.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi.Object).Wait(0.8f)
             .Do(() => swords.Object.SetActive(true)).Say("VO_ANCHOR_Saw_01", "VoAction_Resolve")
-            .Say(sabi.Get<VocalizationController>()!, "VO_ANCHOR_StopLooking_01").Wait(1.5f)
+            .Pose("Talk", 1.6f, sabi.Animator).Say(sabi.Voice, "VO_ANCHOR_StopLooking_01").Wait(1.5f)
             .LookAt(null).Pose("VoAction_Surprised", 1.5f).Sound("SE_THUNDER_STRIKE")
             .Do(() => swords.Command(EventSwordCage.ActiveElectricCageCommand)).Wait(1.5f)
-            .FadeOut(0.4f, toWhite: true).Do(() => sabi.SetActive(false)).FadeIn(0.4f));
+            .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f));
         scene.Finished += () => cageLock.Get<StateMachine>()!.Send(Kit.Activate);
     }
 }

@@ -27,10 +27,8 @@ sealed class ClayFigure
             f.Transform.LocalPose = new Pose(new(-0.14f, 0, -0.02f), Maths.Euler(0, 150, 0));
             f.Transform.LocalScale = new Vector3(FigureScale);
         });
-        var animator = Figure.Add(figure, Puppet.SabiInClay);
-        animator.Controller = Ashamed;
-        _voice = figure.Add(new VocalizationController { SoundAgent = figure.Add<SoundAgent>() });
-        _voice.SetLipMotionPlayer(figure.Get<FigureFace>()!._Voice = figure.Add(new LipMotionPlayer { _Animator = animator }));
+        Figure.Add(figure, FigureOutfit.SabiInClay).Controller = Ashamed;
+        _voice = Figure.AddVoice(figure);
 
         var cup = top.Child("Cup", c => c.Transform.LocalPosition = new(0.1f, 0, 0));
         _halves = Array.ConvertAll(Kit.Sides, side => cup.Child("Half", half => AddMesh(half, m => AddHalf(m, side))).Transform);
