@@ -46,7 +46,8 @@ static class PartnerBenchmarks
             ContinueTalk = true,
         });
         game.Run(WarmUpSeconds);
-        if (!PartnerLines.SayInBackground("VO_P0001_HintHiddenGong")) throw new InvalidOperationException("The partner doesn't talk.");
+        if (!PartnerLines.SayInBackground("VO_P0001_HintHiddenGong",
+            PartnerLines.Advice(ScreenText.Always))) throw new InvalidOperationException("The partner doesn't talk.");
         game.Step(10);
         return () => game.Step();
     }

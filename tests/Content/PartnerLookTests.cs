@@ -44,7 +44,7 @@ public sealed class PartnerLookTests : IDisposable
     public void Her_mouth_moves_with_her_voice_and_her_face_shows_its_mood()
     {
         var face = Partner.Animator.Get<FigureFace>()!;
-        Partner._VocalizationController.PlayVoice("VO_P0001_Mended_01");
+        Partner._VocalizationController.PlayVoice("VO_P0001_Mended_01", ScreenText.Line);
         _game.RunUntil(() => face.Pose is { Open: > 0.7f, Smile: > 0.5f }, seconds: 2);
         _game.RunUntil(() => face.Pose.Open < 0.1f, seconds: 3);
     }

@@ -41,11 +41,19 @@ static class PartnerHandsSetup
             },
             _CureSEID = "SE_PTN_CURE",
             _CuringEffect = BuildCuringEffect(root),
-            _CureGuideVoice = VoicePlayListSO.CreatePlayListSO(PartnerVoices.Line("CureGuide"), startTime: 2.5f),
-            _CuringVoice = VoicePlayListSO.CreatePlayListSO(PartnerVoices.Line("Curing"), startTime: 0.5f),
-            _CuredVoice = VoicePlayListSO.CreatePlayListSO(PartnerVoices.Line("Cured"), startTime: 0.3f),
+            _CureGuideVoice = Voices("CureGuide", startTime: 2.5f,
+                new() { When = static () => !Partner.Instance.JoinHandCure.IsCuring, Level = ScreenText.Urgency.Reminder }),
+            _CuringVoice = Voices("Curing", startTime: 0.5f, new() { When = static () => Partner.Instance.JoinHandCure.IsCuring }),
+            _CuredVoice = Voices("Cured", startTime: 0.3f, new() { When = static () => Partner.Instance.GameHealth.IsHealthy }),
         });
         return held;
+
+        static VoicePlayListSO Voices(string line, float startTime, ScreenText text)
+        {
+            var voices = VoicePlayListSO.CreatePlayListSO(PartnerVoices.Line(line), startTime);
+            voices.Text = text;
+            return voices;
+        }
     }
 
     /// <summary>Adds the wrist sensors to one costume's model.</summary>

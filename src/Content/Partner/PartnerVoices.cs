@@ -17,7 +17,8 @@ static class PartnerVoices
     public static string Line(string name) => $"VO_P0001_{name}_[01-02]";
 
     /// <summary>Has her say either variation of a line at once.</summary>
-    public static void Cry(string name) => Partner.Instance.VocalizationController.PlayVoice(new GroupId(Line(name)).Get());
+    public static void Cry(string name) =>
+        Partner.Instance.VocalizationController.PlayVoice(new GroupId(Line(name)).Get(), ScreenText.Line);
 
     public static void Add(Partner partner)
     {

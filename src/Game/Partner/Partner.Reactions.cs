@@ -102,5 +102,5 @@ public sealed partial class Partner
     /// <summary>Plays a voice unless she is dead or speaking. The callback runs only if it returns true.</summary>
     public bool PlayFettersVoice(string? voiceId, float volume = -1, Action? onFinished = null) =>
         !string.IsNullOrEmpty(voiceId) && GameHealth.IsAlive() && !_VocalizationController.IsPlaying()
-        && _VocalizationController.PlayVoice(voiceId, volume, onFinished);
+        && _VocalizationController.PlayVoice(voiceId, ScreenText.Line, volume, onFinished);
 }

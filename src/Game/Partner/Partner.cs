@@ -105,9 +105,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     /// <summary>Starts a talk of the voice-action table in the background. Returns false if she can't say it now.</summary>
     public bool PlayTalk(string? id, bool lookHighPriority, Action<bool>? onEndTalk, PartnerTalkController.Functions functions,
-        int priority, ScreenText? text = null, string? subject = null)
+        int priority, ScreenText text, string? subject = null)
     {
-        if (string.IsNullOrEmpty(id) || !BackgroundTalkController.EnableTalk) return false;
+        if (string.IsNullOrEmpty(id) || !BackgroundTalkController.EnableTalk || !text.IsTrue) return false;
         if (GameManager.Instance.VoiceActionSO.TryGet(id, out var talk))
         {
             var performance = talk.On(text, subject);

@@ -91,7 +91,7 @@ sealed class PartnerIdleBehaviour(Partner partner)
         if (interval <= 0 || _noOperationSeconds < interval) return;
         _noOperationSeconds -= interval;
         partner.PlayTalk(partner._NoOperationVoice, lookHighPriority: true, onEndTalk: null, PartnerTalkController.DefaultFunctionMask,
-            priority: 1);
+            priority: 1, ScreenText.Line);
     }
 
     bool ShouldTurn(bool isIdle)

@@ -214,6 +214,7 @@ public sealed class CureTests
     public void Her_call_is_taken_down_once_she_holds_the_hands()
     {
         using var yard = new GoalYard();
+        yard.Game.The<KeyHint>().Enabled = false;
         StandAt(2.5f);
         yard.Wound(60);
         var subtitle = yard.Game.The<SubtitleObject>();

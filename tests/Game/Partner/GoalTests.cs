@@ -103,7 +103,7 @@ public sealed class GoalTests
             kit.Put("Hint", default, 0, o => o.Add<StateMachine>(m =>
             {
                 m.State("Wait").On("SAY", "Say");
-                m.State("Say", PartnerLines.Say("VO_P0001_HintShards", about: "Goal"));
+                m.State("Say", PartnerLines.Say("VO_P0001_HintShards", ScreenText.Always, about: "Goal"));
             }));
         });
         yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);

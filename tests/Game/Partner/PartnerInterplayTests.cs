@@ -27,7 +27,7 @@ public sealed class PartnerInterplayTests : IDisposable
         ("cure", t => t.StartCure()),
         ("take her hand", t => t.OfferHand()),
         ("take her hand", t => t._game.Press(KeyCode.F)),
-        ("talk", _ => PartnerLines.SayInBackground("VO_P0001_Rescued")),
+        ("talk", _ => PartnerLines.SayInBackground("VO_P0001_Rescued", PartnerLines.Advice(ScreenText.Always))),
         ("story scene", t => t.PlayOrSkipScene()),
         ("kidnapping", _ => Kidnapping.RequestKidnapping(null, null, enableKidnappedFlavor: true)),
         ("boss's grab", t => t._boss.Begin(Arenas[t._arena].Grab())),

@@ -158,7 +158,7 @@ public sealed class PartnerTests
                     game.Step(10).LeftHand.Press(Button.Trigger);
                     break;
                 case 6:
-                    PartnerLines.SayInBackground("VO_P0001_GongCourt");
+                    PartnerLines.SayInBackground("VO_P0001_GongCourt", PartnerLines.Advice(ScreenText.Always));
                     break;
                 default:
                     var around = Maths.Euler(0, random.Next(360), 0).Forward();

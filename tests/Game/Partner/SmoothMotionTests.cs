@@ -45,7 +45,7 @@ public sealed class SmoothMotionTests : IDisposable
             ("heal", () => _yard.Game.Health.Recover()),
             ("grab", Grab),
             ("release", () => _yard.Game.RightHand.Release(Button.Trigger)),
-            ("talk", () => PartnerLines.SayInBackground("VO_P0001_Rescued")),
+            ("talk", () => PartnerLines.SayInBackground("VO_P0001_Rescued", PartnerLines.Advice(ScreenText.Always))),
             ("spirit", () => Partner.Get<PartnerSpiritReaction>()!.RequestPartnerReaction()),
             ("offer her hand", OfferHand),
             ("kidnapping", () => Partner.KidnappingSystem.RequestKidnapping(null, null, enableKidnappedFlavor: false)),

@@ -13,6 +13,10 @@ public sealed class ScreenTextsTests
     [InlineData("line", "offer", 0.5f, true)]
     [InlineData("offer", "line", 0.5f, false)]
     [InlineData("offer", "line", 1.5f, true)]
+    [InlineData("reminder", "line", 0.5f, true)]
+    [InlineData("line", "reminder", 0.5f, false)]
+    [InlineData("line", "reminder", 1.5f, true)]
+    [InlineData("offer", "order", 0.5f, true)]
     [InlineData("rescue", "story", 0.5f, true)]
     [InlineData("story", "story", 0.5f, true)]
     public void A_text_stays_until_it_was_read_or_a_more_urgent_one_comes(string first, string second, float afterSeconds, bool isReplaced)
@@ -28,9 +32,11 @@ public sealed class ScreenTextsTests
 
         static ScreenText Terms(string kind) => kind switch
         {
-            "key hint" => new() { IsStanding = true },
-            "offer" => new() { IsStanding = true, Level = ScreenText.Urgency.Prompt },
-            "rescue" => new() { IsStanding = true, Level = ScreenText.Urgency.Rescue },
+            "key hint" => new() { When = ScreenText.Always, IsStanding = true },
+            "offer" => new() { When = ScreenText.Always, IsStanding = true, Level = ScreenText.Urgency.Prompt },
+            "rescue" => new() { When = ScreenText.Always, IsStanding = true, Level = ScreenText.Urgency.Rescue },
+            "reminder" => ScreenText.Line with { Level = ScreenText.Urgency.Reminder },
+            "order" => ScreenText.Line with { Level = ScreenText.Urgency.Prompt },
             "story" => ScreenText.StoryLine,
             _ => ScreenText.Line,
         };
@@ -39,7 +45,8 @@ public sealed class ScreenTextsTests
     [Fact]
     public void A_hint_goes_as_soon_as_it_is_untrue_and_is_hidden_behind_the_menu()
     {
-        using var stage = new TalkStage(kit => kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 1));
+        using var stage = new TalkStage(kit =>
+            kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 1, when: ScreenText.Always));
         const string Text = "Find the spot where hoop and gong line up.";
         stage.Game.RunUntil(() => stage.Game.Texts.Contains(Text));
 
@@ -57,7 +64,7 @@ public sealed class ScreenTextsTests
     {
         using var stage = new TalkStage();
         stage.Game.The<KeyHint>().Enabled = false;
-        var (texts, keyHint) = (ScreenTexts.Instance, new ScreenText { IsStanding = true });
+        var (texts, keyHint) = (ScreenTexts.Instance, new ScreenText { When = ScreenText.Always, IsStanding = true });
         Assert.True(texts.TryShow(this, ScreenText.Line, readingSeconds: 1));
         stage.Game.Run(seconds: 2);
         texts.Remove(this);
@@ -75,7 +82,7 @@ public sealed class ScreenTextsTests
         var rows = Tables.Get<SubtitleSO>("subtitles").List;
         SubtitleManager.Instance.SetLanguage(Const.Language.de);
         var longest = rows.MaxBy(row => row.Variations[0]![(int)Const.Language.de].Length)!;
-        Assert.True(stage.Partner.VocalizationController.PlayVoice($"{longest.Id}_01"));
+        Assert.True(stage.Partner.VocalizationController.PlayVoice($"{longest.Id}_01", ScreenText.Line));
         stage.Game.Run(seconds: 0.5f);
 
         var plate = stage.Game.The<SubtitleObject>()._Plate.WorldBounds;

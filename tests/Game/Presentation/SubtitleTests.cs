@@ -15,7 +15,7 @@ public sealed class SubtitleTests : IDisposable
     [Fact]
     public void A_subtitle_follows_the_gaze_and_fades_after_its_voice()
     {
-        Voice.PlayVoice("VO_P0001_BadOperationMovre01_02");
+        Voice.PlayVoice("VO_P0001_BadOperationMovre01_02", ScreenText.Line);
         _game.Step(2);
         Assert.Equal("Not that way.", Shown);
         var length = SoundManager.Instance.GetSoundResource("VO_P0001_BadOperationMovre01_02")!.AudioClips[0].Length;
@@ -41,7 +41,7 @@ public sealed class SubtitleTests : IDisposable
         var length = SoundManager.Instance.GetSoundResource(Id)!.AudioClips[0].Length;
         for (var line = 0; line < 2; line++)
         {
-            Voice.PlayVoice(Id);
+            Voice.PlayVoice(Id, ScreenText.Line);
             _game.Run(seconds: length + 0.8f);
             Assert.NotNull(Shown);
             _game.RunUntil(() => Shown == null, seconds: 1.5f);
@@ -54,7 +54,7 @@ public sealed class SubtitleTests : IDisposable
         var table = new SubtitleSO();
         table.Read("test", $$"""[{ "Id": "VO_MEETING_Chained", "Variations": [["", "{{new string('a', 130)}}"]] }]""");
         SubtitleManager.Instance.SetAdditionalSubtitleSO(table);
-        Voice.PlayVoice("VO_MEETING_Chained_01");
+        Voice.PlayVoice("VO_MEETING_Chained_01", ScreenText.Line);
         _game.Run(seconds: 9.5f);
         Assert.NotNull(Shown);
         _game.Run(seconds: 1.5f);
@@ -72,7 +72,7 @@ public sealed class SubtitleTests : IDisposable
         sequence.Track<CommonTracks.TLChangeDisplayingSubtitleTrack>()
             .At(0, 2, new() { _BaseId = Id, _SubtitleId = "VO_MEETING_Chained_02", _DelayList = [9, 1] });
 
-        Voice.PlayVoice(Id, subtitleDelayList: [0, 0.5f]);
+        Voice.PlayVoice(Id, ScreenText.Line, subtitleDelayList: [0, 0.5f]);
         _game.Run(seconds: 0.4f);
         Assert.Null(Shown);
         _game.RunUntil(() => Shown != null).Step(2);
@@ -116,7 +116,7 @@ public sealed class SubtitleTests : IDisposable
             foreach (var row in Tables.Get<SubtitleSO>("subtitles").List)
                 for (var number = 1; number <= row.Variations.Count; number++)
                 {
-                    Assert.True(panel.Show($"{row.Id}_{number:00}", default), row.Id);
+                    Assert.True(panel.Show($"{row.Id}_{number:00}", default, ScreenText.Line), row.Id);
                     var size = mesh.Measure(panel.CurrentText);
                     var lineHeight = mesh.Measure("A").Y;
                     Assert.True(size.X <= mesh.Layout.X && size.Y <= mesh.Layout.Y && size.Y < 2.5f * lineHeight, panel.CurrentText);
@@ -146,7 +146,7 @@ public sealed class SubtitleTests : IDisposable
     public void Higher_priority_voices_interrupt_and_each_callback_runs_once()
     {
         var ends = "";
-        bool Say(string id, string end) => Voice.PlayVoice(id, onFinished: () => ends += end);
+        bool Say(string id, string end) => Voice.PlayVoice(id, ScreenText.Line, onFinished: () => ends += end);
 
         Assert.True(Say("VO_P0001_BadOperationMovre01_01", "a"));
         Assert.True(Say("VO_P0001_damage01_02", "b"));

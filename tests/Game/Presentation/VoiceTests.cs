@@ -29,12 +29,13 @@ public sealed class VoiceTests : IDisposable
     public void A_finish_callback_may_start_the_next_voice_unless_its_own_was_interrupted()
     {
         var isSecondFinished = false;
-        _voice.PlayVoice(Short, onFinished: () => _voice.PlayVoice(Sad, onFinished: () => isSecondFinished = true));
+        _voice.PlayVoice(Short, ScreenText.Line, onFinished: () =>
+            _voice.PlayVoice(Sad, ScreenText.Line, onFinished: () => isSecondFinished = true));
         _game.RunUntil(() => isSecondFinished);
 
         bool? wasAccepted = null;
-        _voice.PlayVoice(Short, onFinished: () => wasAccepted = _voice.PlayVoice(Sad));
-        _voice.PlayVoice(Long);
+        _voice.PlayVoice(Short, ScreenText.Line, onFinished: () => wasAccepted = _voice.PlayVoice(Sad, ScreenText.Line));
+        _voice.PlayVoice(Long, ScreenText.Line);
         Assert.False(wasAccepted);
         Assert.Equal([Short, Sad, Short, Long], _spoken);
     }
@@ -43,14 +44,14 @@ public sealed class VoiceTests : IDisposable
     public void Lips_and_face_follow_the_voice_and_relax_when_it_is_cut()
     {
         var lips = _voice.LipMotionPlayer!;
-        _voice.PlayVoice(Sad);
+        _voice.PlayVoice(Sad, ScreenText.Line);
         _game.RunUntil(() => _animator.GetFloat("Common_Lip_O") == 1, seconds: 0.2f);
         _game.Run(seconds: 0.5f);
         Assert.Equal(0.8f, lips.GetEmotionWeight("Sad"), 2);
 
         var expression = new FacialExpression();
         expression.AddEmotionData("Angry", 1, startTime: 0.5f, endTime: 1, blendInTime: 0.1f, blendOutTime: -0.1f);
-        _voice.PlayVoice(Sad, facialExpression: expression);
+        _voice.PlayVoice(Sad, ScreenText.Line, facialExpression: expression);
         _game.Run(SoundTables.LengthOf(Sad) * 0.45f);
         Assert.Equal((0, 0), (lips.GetEmotionWeight("Sad"), lips.GetEmotionWeight("Angry")));
         _game.RunUntil(() => lips.GetEmotionWeight("Angry") == 1, seconds: 0.6f);
@@ -64,7 +65,7 @@ public sealed class VoiceTests : IDisposable
     public void A_cry_moves_the_mouth_at_random_until_it_ends()
     {
         SoundManager.Instance.GetSoundResource(Short)!.Functions = Const.SoundFunctions.RandomLipSync;
-        _voice.PlayVoice(Short);
+        _voice.PlayVoice(Short, ScreenText.Line);
         _game.RunUntil(() => MouthOpening > 0.9f, seconds: 0.3f);
         Assert.False(_voice.LipMotionPlayer!.IsPlaying);
         _game.Run(SoundTables.LengthOf(Short) + 0.5f);

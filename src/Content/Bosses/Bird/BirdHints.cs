@@ -10,22 +10,22 @@ static class BirdHints
         var howToWin = bird._UseEnhancedVersion ? "VO_BIRD_Hoop_01" : "VO_BIRD_Start_01";
         return
         [
-            new(StartBattleEventName, howToWin) { IsUrgent = true },
-            new(BossHints.StuckEventName, "VO_BIRD_Shutter_01") { When = () => isShielded?.Invoke(bird) == true, Times = 4 },
-            new(BossHints.StuckEventName, howToWin) { When = HasNoSpirit, Times = 4 },
-            new(WrongCoreSpiritTypeEventName, howToWin) { Times = 3, IsUrgent = true },
-            new(ShootTargetBeamEventName, "VO_BIRD_Beam_01") { During = "SingleLaser", IsUrgent = true },
-            new(ShootTargetBeamEventName, "VO_BIRD_TwinBeam_01") { During = "DoubleLaser", IsUrgent = true },
-            new(FireAttackEventName, "VO_BIRD_Volley_01") { During = "GeneralFlashBallBullet", IsUrgent = true },
-            new(InvokeLaserAttackEventName, "VO_BOSS_CoreOpen_01") { When = () => !HasNoSpirit(), Times = 2 },
-            new(InvokeMultiBulletAttackEventName, "VO_BIRD_Volley_01") { IsUrgent = true },
-            new(GrabFettersEventName, "VO_BIRD_Grab_01") { Times = 2, IsUrgent = true },
-            new(InvokeWideFlashBallAttackEventName, "VO_BIRD_Rings_01") { IsUrgent = true },
-            new(DodgeBulletEventName, "VO_BOSS_Dodged_01"),
-            new(DodgeAllBulletsEventName, "VO_BOSS_Dodged_01"),
-            new(DodgeAllFlashBallsEventName, "VO_BOSS_Dodged_01"),
-            new(DodgeSingleLaserEventName, "VO_BOSS_Dodged_01"),
-            new(DodgeDoubleLaserEventName, "VO_BOSS_Dodged_01"),
+            new(StartBattleEventName, howToWin, ScreenText.Undecided) { IsUrgent = true },
+            new(BossHints.StuckEventName, "VO_BIRD_Shutter_01", () => isShielded?.Invoke(bird) == true) { Times = 4 },
+            new(BossHints.StuckEventName, howToWin, HasNoSpirit) { Times = 4 },
+            new(WrongCoreSpiritTypeEventName, howToWin, ScreenText.Undecided) { Times = 3, IsUrgent = true },
+            new(ShootTargetBeamEventName, "VO_BIRD_Beam_01", ScreenText.Undecided) { During = "SingleLaser", IsUrgent = true },
+            new(ShootTargetBeamEventName, "VO_BIRD_TwinBeam_01", ScreenText.Undecided) { During = "DoubleLaser", IsUrgent = true },
+            new(FireAttackEventName, "VO_BIRD_Volley_01", ScreenText.Undecided) { During = "GeneralFlashBallBullet", IsUrgent = true },
+            new(InvokeLaserAttackEventName, "VO_BOSS_CoreOpen_01", () => !HasNoSpirit()) { Times = 2 },
+            new(InvokeMultiBulletAttackEventName, "VO_BIRD_Volley_01", ScreenText.Undecided) { IsUrgent = true },
+            new(GrabFettersEventName, "VO_BIRD_Grab_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+            new(InvokeWideFlashBallAttackEventName, "VO_BIRD_Rings_01", ScreenText.Undecided) { IsUrgent = true },
+            new(DodgeBulletEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
+            new(DodgeAllBulletsEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
+            new(DodgeAllFlashBallsEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
+            new(DodgeSingleLaserEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
+            new(DodgeDoubleLaserEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
         ];
     }
 

@@ -3,19 +3,20 @@ using static Game.BossFlavorListener;
 namespace Content;
 
 /// <summary>What the partner says on an event of the hint listener. Of the hints for one event, the first that applies is used.</summary>
-public sealed record BossHint(string Event, [property: Names(Named.Voice)] string Voice)
+/// <param name="When">Whether what she says is true. It has to hold for as long as the text is up.</param>
+public sealed record BossHint(string Event, [property: Names(Named.Voice)] string Voice, Func<bool> When)
 {
     /// <summary>How often it is said in one fight.</summary>
     public int Times { get; init; } = 1;
 
-    /// <summary>Interrupts her. Other hints wait a moment for her to finish, or else come on a later occasion.</summary>
+    /// <summary>
+    /// An order or a warning for this very moment: it interrupts her, and comes before reminders. Other hints wait a moment for her to
+    /// finish, or else come on a later occasion.
+    /// </summary>
     public bool IsUrgent { get; init; }
 
     /// <summary>Applies only while the boss runs the action of this name.</summary>
     public string? During { get; init; }
-
-    /// <summary>Has to hold for as long as the text is up.</summary>
-    public Func<bool>? When { get; init; }
 }
 
 /// <summary>Builds a boss's hint state machine.</summary>
@@ -28,18 +29,18 @@ public static class BossHints
 
     static readonly BossHint[] Shared =
     [
-        new(ActiveCoreEventName, "VO_BOSS_CoreOpen_01") { Times = 3, IsUrgent = true },
-        new(AttackToInactiveCoreEventName, "VO_BOSS_CoreClosed_01") { Times = 3, IsUrgent = true },
-        new(AttackToExceptActiveCoreEventName, "VO_BOSS_AimAtCore_01") { IsUrgent = true },
-        new(WrongCoreSpiritTypeEventName, "VO_BOSS_WrongElement_01") { Times = 5, IsUrgent = true },
-        new(NotEnoughFireSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
-        new(NotEnoughEarthSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
-        new(NotEnoughWindSpiritLevelEventName, "VO_BOSS_TooWeak_01") { Times = 2, IsUrgent = true },
-        new(CoreDamageEventName, "VO_BOSS_Damage_01") { Times = 2, IsUrgent = true },
-        new(ShootTargetBeamEventName, "VO_BOSS_LockOn_01") { During = "NormalBullet" },
-        new(ShootBulletEventName, "VO_BOSS_Bullet_01") { During = "NormalBullet" },
-        new(ComboAttackEventName, "VO_BOSS_Combo_01"),
-        new(FireAttackEventName, "VO_BOSS_Blast_01") { IsUrgent = true },
+        new(ActiveCoreEventName, "VO_BOSS_CoreOpen_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
+        new(AttackToInactiveCoreEventName, "VO_BOSS_CoreClosed_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
+        new(AttackToExceptActiveCoreEventName, "VO_BOSS_AimAtCore_01", ScreenText.Undecided) { IsUrgent = true },
+        new(WrongCoreSpiritTypeEventName, "VO_BOSS_WrongElement_01", ScreenText.Undecided) { Times = 5, IsUrgent = true },
+        new(NotEnoughFireSpiritLevelEventName, "VO_BOSS_TooWeak_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+        new(NotEnoughEarthSpiritLevelEventName, "VO_BOSS_TooWeak_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+        new(NotEnoughWindSpiritLevelEventName, "VO_BOSS_TooWeak_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+        new(CoreDamageEventName, "VO_BOSS_Damage_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+        new(ShootTargetBeamEventName, "VO_BOSS_LockOn_01", ScreenText.Undecided) { During = "NormalBullet" },
+        new(ShootBulletEventName, "VO_BOSS_Bullet_01", ScreenText.Undecided) { During = "NormalBullet" },
+        new(ComboAttackEventName, "VO_BOSS_Combo_01", ScreenText.Undecided),
+        new(FireAttackEventName, "VO_BOSS_Blast_01", ScreenText.Undecided) { IsUrgent = true },
         .. BossSpotter.Hints,
     ];
 
@@ -106,8 +107,10 @@ public static class BossHints
                 _timesSaid.GetValueOrDefault(hint) < hint.Times && IsDuring(hint, ActionName.Value) && IsTrue(hint));
             _deadline = Clock.Now + TimelySeconds;
             if (_hint is { } due)
-                _text = PartnerLines.Advice(() => IsTrue(due) && (IsAboutThePast(due) || IsDuring(due, boss.CurrentActionName)));
+                _text = due.IsUrgent ? PartnerLines.Answer(IsStillTrue) : PartnerLines.Advice(IsStillTrue);
             Step();
+
+            bool IsStillTrue() => IsTrue(due) && (IsAboutThePast(due) || IsDuring(due, boss.CurrentActionName));
         }
 
         public override void Step()
@@ -119,7 +122,7 @@ public static class BossHints
         {
             var voice = Owner.Get<VocalizationController>() ?? Partner.Instance.VocalizationController;
             if (!ScreenTexts.Instance.CanShow(_text) || voice.IsVoicePlaying && !hint.IsUrgent) return false;
-            if (!voice.PlayVoice(hint.Voice, text: _text)) return false;
+            if (!voice.PlayVoice(hint.Voice, _text)) return false;
             _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
             return true;
         }
@@ -130,7 +133,7 @@ public static class BossHints
         static bool IsAboutThePast(BossHint hint) => hint.Event.StartsWith("HIT_", StringComparison.Ordinal);
 
         /// <summary>What an event says about the cores has to hold too.</summary>
-        bool IsTrue(BossHint hint) => hint.When?.Invoke() != false && hint.Event switch
+        bool IsTrue(BossHint hint) => hint.When() && hint.Event switch
         {
             ActiveCoreEventName or WrongCoreSpiritTypeEventName or AttackToExceptActiveCoreEventName
                 or NotEnoughFireSpiritLevelEventName or NotEnoughEarthSpiritLevelEventName or NotEnoughWindSpiritLevelEventName =>

@@ -12,10 +12,10 @@ sealed class BossSpotter(BossBase boss) : Component
 
     public static readonly BossHint[] Hints =
     [
-        new(Left, "VO_BOSS_Left_01") { Times = int.MaxValue },
-        new(Right, "VO_BOSS_Right_01") { Times = int.MaxValue },
-        new(Behind, "VO_BOSS_Behind_01") { Times = int.MaxValue },
-        new(Above, "VO_BOSS_Above_01") { Times = int.MaxValue },
+        new(Left, "VO_BOSS_Left_01", ScreenText.Undecided) { Times = int.MaxValue },
+        new(Right, "VO_BOSS_Right_01", ScreenText.Undecided) { Times = int.MaxValue },
+        new(Behind, "VO_BOSS_Behind_01", ScreenText.Undecided) { Times = int.MaxValue },
+        new(Above, "VO_BOSS_Above_01", ScreenText.Undecided) { Times = int.MaxValue },
     ];
 
     Vector3 _lastSeenAt;

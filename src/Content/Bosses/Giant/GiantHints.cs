@@ -27,21 +27,16 @@ static class GiantHints
             if (state == PunchState.Dropping && !wasEverLoaded) listener.SendEventToFSM(DroppedEventName);
         };
         builder.AddHints(listener,
-            new(StartBattleEventName, "VO_GIANT_Screen_01") { When = IsAnyScreenStanding, IsUrgent = true },
-            new(ShootRocketPunchEventName, "VO_GIANT_Fist_01"),
-            new(PartnerHitEventName, "VO_GIANT_Screen_01") { When = IsAnyScreenStanding, Times = 4, IsUrgent = true },
-            new(DroppedEventName, "VO_GIANT_Carry_01") { Times = 5, IsUrgent = true },
-            new(LoadedEventName, "VO_GIANT_Drum_01") { IsUrgent = true },
-            new(BossHints.StuckEventName, "VO_GIANT_Drum_01") { When = () => punch.IsLaunched, Times = 4 },
-            new(BlockersHeldEventName, "VO_GIANT_Again_01") { IsUrgent = true },
-            new(ActiveCoreEventName, "VO_GIANT_Earth_01")
-            {
-                When = () => giant.HitPoint == giant.InitialHitPoint,
-                Times = 3,
-                IsUrgent = true
-            },
-            new(AttackToInactiveCoreEventName, "VO_GIANT_Stones_01") { Times = 2, IsUrgent = true },
-            new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01") { When = IsAnyScreenStanding, Times = 2 });
+            new(StartBattleEventName, "VO_GIANT_Screen_01", IsAnyScreenStanding) { IsUrgent = true },
+            new(ShootRocketPunchEventName, "VO_GIANT_Fist_01", ScreenText.Undecided),
+            new(PartnerHitEventName, "VO_GIANT_Screen_01", IsAnyScreenStanding) { Times = 4, IsUrgent = true },
+            new(DroppedEventName, "VO_GIANT_Carry_01", ScreenText.Undecided) { Times = 5, IsUrgent = true },
+            new(LoadedEventName, "VO_GIANT_Drum_01", ScreenText.Undecided) { IsUrgent = true },
+            new(BossHints.StuckEventName, "VO_GIANT_Drum_01", () => punch.IsLaunched) { Times = 4 },
+            new(BlockersHeldEventName, "VO_GIANT_Again_01", ScreenText.Undecided) { IsUrgent = true },
+            new(ActiveCoreEventName, "VO_GIANT_Earth_01", () => giant.HitPoint == giant.InitialHitPoint) { Times = 3, IsUrgent = true },
+            new(AttackToInactiveCoreEventName, "VO_GIANT_Stones_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+            new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01", IsAnyScreenStanding) { Times = 2 });
 
         bool IsAnyScreenStanding() => punch._StopColliders.Exists(static screen => screen.Enabled);
     }

@@ -14,17 +14,15 @@ static class GodHints
         var listener = new BossFlavorListener();
         builder.AddHints(listener,
         [
-            new(StartBattleEventName, "VO_GOD_Start_01") { IsUrgent = true },
-            .. Enum.GetValues<Spirit.SpiritType>().Select(element => new BossHint(ActiveCoreEventName, $"VO_GOD_{element}_01")
-            {
-                When = () => god._CoreList[god.CurrentPhaseIndex].WeakSpiritType == element,
-                Times = 2,
-            }),
-            new(BossHints.StuckEventName, "VO_GOD_Toys_01") { When = () => god.CurrentPhaseIndex < 2 && NeedsTwin(god), Times = 3 },
-            new(TwinEvent, "VO_GOD_Twin_01") { Times = 2, IsUrgent = true },
-            new(SwordsEvent, "VO_GOD_Swords_01") { IsUrgent = true },
-            new(CaptureEvent, "VO_GOD_Glaze_01") { When = () => god.CaptureLevel < 4, Times = 2, IsUrgent = true },
-            new(CaptureEvent, "VO_GOD_NoTime_01") { IsUrgent = true },
+            new(StartBattleEventName, "VO_GOD_Start_01", ScreenText.Undecided) { IsUrgent = true },
+            .. Enum.GetValues<Spirit.SpiritType>()
+                .Select(element => new BossHint(ActiveCoreEventName, $"VO_GOD_{element}_01", () =>
+                    god._CoreList[god.CurrentPhaseIndex].WeakSpiritType == element) { Times = 2 }),
+            new(BossHints.StuckEventName, "VO_GOD_Toys_01", () => god.CurrentPhaseIndex < 2 && NeedsTwin(god)) { Times = 3 },
+            new(TwinEvent, "VO_GOD_Twin_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+            new(SwordsEvent, "VO_GOD_Swords_01", ScreenText.Undecided) { IsUrgent = true },
+            new(CaptureEvent, "VO_GOD_Glaze_01", () => god.CaptureLevel < 4) { Times = 2, IsUrgent = true },
+            new(CaptureEvent, "VO_GOD_NoTime_01", ScreenText.Undecided) { IsUrgent = true },
         ]);
 
         var o = listener.Object;

@@ -22,52 +22,46 @@ static class RivalHints
         bool NeedsStand() => rival.GetPhase() == 2 && rival.ActiveBossRivalBowStage == null && !rival.IsRaged;
         return
         [
-            new(StartBattleEventName, "VO_RIVAL_Screen_01") { IsUrgent = true },
-            new(FistDropped, "VO_RIVAL_Fist_01") { Times = 2, IsUrgent = true },
-            new(Phase1StunEventName, "VO_RIVAL_Down_01") { Times = 4, IsUrgent = true },
-            new(BowReady, "VO_RIVAL_Stand_01") { IsUrgent = true },
-            new(StartPhase2AttackEventName, "VO_RIVAL_OnlyArrows_01") { When = NeedsStand },
-            new(BreakBowStageEventName, "VO_RIVAL_NextStand_01") { IsUrgent = true },
-            new(BossHints.StuckEventName, "VO_RIVAL_Fist_01") { When = IsFistLoose, Times = 4 },
-            new(BossHints.StuckEventName, "VO_RIVAL_Screen_01") { When = () => IsExposed(rival), Times = 4 },
-            new(BossHints.StuckEventName, "VO_RIVAL_Stand_01") { When = NeedsStand, Times = 4 },
+            new(StartBattleEventName, "VO_RIVAL_Screen_01", ScreenText.Undecided) { IsUrgent = true },
+            new(FistDropped, "VO_RIVAL_Fist_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+            new(Phase1StunEventName, "VO_RIVAL_Down_01", ScreenText.Undecided) { Times = 4, IsUrgent = true },
+            new(BowReady, "VO_RIVAL_Stand_01", ScreenText.Undecided) { IsUrgent = true },
+            new(StartPhase2AttackEventName, "VO_RIVAL_OnlyArrows_01", NeedsStand),
+            new(BreakBowStageEventName, "VO_RIVAL_NextStand_01", ScreenText.Undecided) { IsUrgent = true },
+            new(BossHints.StuckEventName, "VO_RIVAL_Fist_01", IsFistLoose) { Times = 4 },
+            new(BossHints.StuckEventName, "VO_RIVAL_Screen_01", () => IsExposed(rival)) { Times = 4 },
+            new(BossHints.StuckEventName, "VO_RIVAL_Stand_01", NeedsStand) { Times = 4 },
         ];
     }
 
     static BossHint[] Warnings(BossRival rival) =>
     [
-        new(ShootTargetBeamEventName, "VO_RIVAL_Screen_01") { During = "RocketPunch", When = () => IsExposed(rival) },
-        new(ShootTargetBeamEventName, "VO_RIVAL_LockOn_01") { During = "NormalBullet" },
-        new(StartSwordAttackEventName, "VO_RIVAL_Cut_01") { IsUrgent = true },
-        new(StartWarpAttackEventName, "VO_RIVAL_Warp_01") { Times = 3, IsUrgent = true },
-        new(StartSwordThrowingEventName, "VO_RIVAL_Swords_01") { IsUrgent = true },
+        new(ShootTargetBeamEventName, "VO_RIVAL_Screen_01", () => IsExposed(rival)) { During = "RocketPunch" },
+        new(ShootTargetBeamEventName, "VO_RIVAL_LockOn_01", ScreenText.Undecided) { During = "NormalBullet" },
+        new(StartSwordAttackEventName, "VO_RIVAL_Cut_01", ScreenText.Undecided) { IsUrgent = true },
+        new(StartWarpAttackEventName, "VO_RIVAL_Warp_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
+        new(StartSwordThrowingEventName, "VO_RIVAL_Swords_01", ScreenText.Undecided) { IsUrgent = true },
         .. NameTheElement(rival, StartSwordThrowingEventName, fromSwordCount: 2),
         .. NameTheElement(rival, SummonSwordEventName, fromSwordCount: 1),
-        new(StartThunderEventName, "VO_RIVAL_Thunder_01") { Times = 5, IsUrgent = true },
-        new(Rage, "VO_RIVAL_Rage_01") { Times = 2, IsUrgent = true },
-        new(MissAttackEventName, "VO_BOSS_Dodged_01"),
+        new(StartThunderEventName, "VO_RIVAL_Thunder_01", ScreenText.Undecided) { Times = 5, IsUrgent = true },
+        new(Rage, "VO_RIVAL_Rage_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
+        new(MissAttackEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
     ];
 
     /// <summary>Tells a player who leaves swords in her stand which element knocks them off.</summary>
     static IEnumerable<BossHint> NameTheElement(BossRival rival, string eventName, int fromSwordCount) =>
-        Enum.GetValues<Spirit.SpiritType>().Select(element => new BossHint(eventName, $"VO_RIVAL_Swords{element}_01")
-        {
-            When = () => rival.ActiveBossRivalBowStage is { } stand && stand._SwordWeakSpiritType == element
-                && stand.SwordCount >= fromSwordCount,
-            Times = 2,
-            IsUrgent = true,
-        });
+        Enum.GetValues<Spirit.SpiritType>()
+            .Select(element => new BossHint(eventName, $"VO_RIVAL_Swords{element}_01", () =>
+                rival.ActiveBossRivalBowStage is { } stand && stand._SwordWeakSpiritType == element
+                && stand.SwordCount >= fromSwordCount)
+            { Times = 2, IsUrgent = true });
 
     /// <summary>She offers her cure, or says what helps against the next attack of this kind.</summary>
     static BossHint[] AfterAHit(BossRival rival) =>
     [
-        new(HitAttackEventName, "VO_RIVAL_Hurt_01")
-        {
-            When = () => !GameManager.Instance.GameHealth.IsHealthy && !Partner.Instance.IsJoiningHand
-                && rival.ActiveBossRivalBowStage == null,
-            Times = 2,
-        },
-        new(HitAttackEventName, "VO_RIVAL_NextCut_01") { During = "VerticalSlashShockwave" },
-        new(HitAttackEventName, "VO_RIVAL_Screen_01") { When = () => rival.RocketPunch.State == PunchState.Flying && IsExposed(rival) },
+        new(HitAttackEventName, "VO_RIVAL_Hurt_01", () => !GameManager.Instance.GameHealth.IsHealthy && !Partner.Instance.IsJoiningHand
+                && rival.ActiveBossRivalBowStage == null) { Times = 2 },
+        new(HitAttackEventName, "VO_RIVAL_NextCut_01", ScreenText.Undecided) { During = "VerticalSlashShockwave" },
+        new(HitAttackEventName, "VO_RIVAL_Screen_01", () => rival.RocketPunch.State == PunchState.Flying && IsExposed(rival)),
     ];
 }

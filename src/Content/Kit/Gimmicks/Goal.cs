@@ -73,7 +73,7 @@ public static class GoalPiece
         stage.Object.Child("Reminder").Add<StateMachine>(m =>
         {
             m.State("Wait", new WaitForPlayerInBox { Size = nearby, Seconds = 1.5f, Text = text }).Then("Call");
-            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text: text))).Then("WaitAgain");
+            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text))).Then("WaitAgain");
             m.State("WaitAgain", new WaitForPlayerInBox { Size = nearby, Seconds = 10, Text = text }).Then("Call");
         });
     }

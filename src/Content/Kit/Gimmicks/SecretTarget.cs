@@ -39,7 +39,7 @@ public static class SecretTargetPiece
     static void AddTalk(StateMachine m, string state, string talkId)
     {
         m.State(state, new WaitTime { Seconds = 1.2f }).Then($"{state}Talk");
-        m.State($"{state}Talk", PartnerLines.Say(talkId, failedEvent: "BUSY")).On("BUSY", state);
+        m.State($"{state}Talk", PartnerLines.Say(talkId, ScreenText.Always, failedEvent: "BUSY")).On("BUSY", state);
     }
 
     /// <summary>Concentric paper rings around a golden bullseye.</summary>

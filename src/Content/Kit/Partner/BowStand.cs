@@ -35,7 +35,7 @@ public static class BowStandPiece
         m.CheckPoint("Settle").Then("Walk");
         m.State("Walk", new ShowPartnerBowAndArrow { IsShow = true }, Perform(ChainName, WalkTo(spot))).On(Done, "Look");
         m.State("Look", new CheckLineOfFire { Target = target, NoEvent = "BLOCKED" }).On("BLOCKED", "Blocked").Then("Ready");
-        m.State("Blocked", PartnerLines.Say("VO_P0001_BowBlocked")).Then("Wait");
+        m.State("Blocked", PartnerLines.Say("VO_P0001_BowBlocked", ScreenText.Undecided)).Then("Wait");
         m.State("Wait", new CheckLineOfFire { Target = target, YesEvent = "CLEAR", EveryFrame = true }).On("CLEAR", "Settle");
         m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot");
         m.State("Shoot",
@@ -49,7 +49,7 @@ public static class BowStandPiece
         m.State("Lifted", new EventModeOff { WaitIdleMotion = false }).Then("Empty");
 
         m.State("Hit?", IfHit()).On("HIT", "Cheer").Then("Settle");
-        m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_BowHit" }).Then("Done");
+        m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_BowHit", When = ScreenText.Always }).Then("Done");
         m.State("Done");
         m.On(Deactivate, "Empty");
 
@@ -65,7 +65,8 @@ public static class BowStandPiece
         var answer = new SayInBackground
         {
             TalkId = "VO_P0001_HintBowStand",
-            Text = PartnerLines.Answer,
+            When = isWaitingForHer,
+            Level = ScreenText.Urgency.Prompt,
             Subject = "BowStand",
             CooldownSeconds = 15,
         };

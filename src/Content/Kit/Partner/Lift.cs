@@ -41,7 +41,7 @@ public static class LiftPiece
         static void TellOfSpirits()
         {
             if (Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit != null))
-                PartnerLines.SayInBackground("VO_P0001_SpiritLeft", PartnerLines.Answer);
+                PartnerLines.SayInBackground("VO_P0001_SpiritLeft", PartnerLines.Answer(ScreenText.Always));
         }
 
         static AdvancedTriggerEvent Leaving() => new() { Trigger = ContactKind.Exit, OnlyPlayer = true, SendEvent = "LEFT" };

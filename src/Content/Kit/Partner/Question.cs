@@ -71,7 +71,7 @@ public static class QuestionPiece
     {
         // With the errand done, a player who stays away is called over by the question itself.
         m.State("Errand", new Check(errand.IsDone) { YesEvent = "READY" }).On("READY", then).Then("Send");
-        m.State("Send", PartnerLines.Say(errand.TalkId, failedEvent: "BUSY")).On("BUSY", "Pause").Then("Await");
+        m.State("Send", PartnerLines.Say(errand.TalkId, () => !errand.IsDone(), failedEvent: "BUSY")).On("BUSY", "Pause").Then("Await");
         m.State("Await", new Check(IsBack) { YesEvent = "READY", EveryFrame = true },
             new WaitTime { Seconds = RemindSeconds, FinishEvent = "REMIND" }).On("READY", then).On("REMIND", "Errand");
 

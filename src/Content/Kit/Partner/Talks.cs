@@ -12,15 +12,15 @@ public static class TalkPieces
     /// <see cref="PartnerLines.Say"/>.
     /// </summary>
     public static SceneObject Talk(
-        this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool>? when = null, float afterSeconds = 1, string? about = null) =>
+        this Kit kit, Vector3 at, Vector3 size, string talkId, Func<bool> when, float afterSeconds = 1, string? about = null) =>
         kit.Put("Talk", at, 0, o =>
         {
             var area = kit.Root.GetInParents<Area>();
-            var text = PartnerLines.Advice(() => area?.IsCleared != true && when?.Invoke() != false);
+            var text = PartnerLines.Advice(() => area?.IsCleared != true && when());
             o.Add<StateMachine>(m =>
             {
                 m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = text }).Then("Say");
-                m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text, about)).On("BUSY", "Retry").Then("Said");
+                m.State("Say", PartnerLines.Say(talkId, text.When, failedEvent: "BUSY", about)).On("BUSY", "Retry").Then("Said");
                 m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
                 m.State("Said");
             });
@@ -49,15 +49,15 @@ public static class TalkPieces
     /// For <paramref name="about"/>, see <see cref="PartnerLines.Say"/>.
     /// </summary>
     public static SceneObject Hint(
-        this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds = 50, Func<bool>? when = null, string? about = null) =>
+        this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds, Func<bool> when, string? about = null) =>
         kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
         {
-            var text = PartnerLines.Advice(() => m.ActiveState != "Solved" && when?.Invoke() != false);
+            var text = PartnerLines.Advice(() => m.ActiveState != "Solved" && when());
             // The count starts again when she gives the same advice for another reason, such as a shot at the wrong thing.
             var due = PartnerLines.Advice(() => text.IsTrue && !PartnerLines.HasSaid(talkId, withinSeconds: 1));
             m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = due, EndsInside = true, IsPatient = true })
                 .Then("Say");
-            m.State("Say", PartnerLines.Say(talkId, failedEvent: "BUSY", text, about)).On("BUSY", "Retry").Then("Wait");
+            m.State("Say", PartnerLines.Say(talkId, text.When, failedEvent: "BUSY", about)).On("BUSY", "Retry").Then("Wait");
             m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, Text = text, EndsInside = true }).Then("Say");
             m.State("Solved");
             m.On(Activate, "Solved");
@@ -95,7 +95,7 @@ sealed class WaitForPlayerInBox : FsmAction
         if (!Player.IsExists || GameManager.Instance.IsLoading) return;
         var offset = Vector3.Abs(Owner.Transform.PointToLocal(Player.Instance.Transform.Position));
         var isInside = Vector3.LessThanAll(offset, Size / 2);
-        if (Text.When?.Invoke() == false) _time = 0;
+        if (!Text.When()) _time = 0;
         else if (isInside) _time += Clock.Delta;
         if (_time < Seconds || EndsInside && !isInside) return;
         if (IsPatient && _time < Seconds + PatienceSeconds && IsPlayerBusy()) return;

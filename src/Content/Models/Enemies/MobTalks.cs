@@ -18,17 +18,17 @@ static class MobTalks
     public static StateMachine Build(SceneObject o)
     {
         var m = EventTalks.Build(o,
-            new(AttackToPlayerEventName, "VO_P0001_MobAttack", CooldownSeconds: 25),
-            new(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", CooldownSeconds: 40, When: IsAnyAlive),
-            new(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Fire)),
-            new(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Earth)),
-            new(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", CooldownSeconds: 8, When: () => IsAnyWeakTo(SpiritType.Wind)),
-            new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk"),
-            new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", Times: 2),
-            new(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", Times: 2),
-            new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", Times: 2),
-            new(BackEvent, "VO_P0001_MobBack", Times: 2, When: IsAnyAlive),
-            new(BackBehindEvent, "VO_P0001_MobBackBehind", When: IsAnyAlive));
+            new(AttackToPlayerEventName, "VO_P0001_MobAttack", IsAnyAlive, CooldownSeconds: 25),
+            new(CloseToPlayerOrPartnerEventName, "VO_P0001_MobClose", IsAnyAlive, CooldownSeconds: 40),
+            new(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", () => IsAnyWeakTo(SpiritType.Fire), CooldownSeconds: 8),
+            new(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", () => IsAnyWeakTo(SpiritType.Earth), CooldownSeconds: 8),
+            new(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", () => IsAnyWeakTo(SpiritType.Wind), CooldownSeconds: 8),
+            new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk", ScreenText.Undecided),
+            new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", ScreenText.Always, Times: 2),
+            new(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", ScreenText.Always, Times: 2),
+            new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", IsAnyAlive, Times: 2),
+            new(BackEvent, "VO_P0001_MobBack", IsAnyAlive, Times: 2),
+            new(BackBehindEvent, "VO_P0001_MobBackBehind", IsAnyAlive));
 
         // A player who knows how to burst large bullets hears no more about them.
         m.On(DisableLargeBulletFlavorEventName, "Quiet");
@@ -42,8 +42,14 @@ static class MobTalks
             .On("YES", "Quiet").On("NO", "Relief");
         m.State("PraiseDue?", new CheckMobDeadInterval { Interval = PraiseIntervalSeconds, EveryFrame = false, TrueEvent = "YES" })
             .On("YES", "Praise").Then("Quiet");
-        m.State("Praise", new ResetMobDeadInterval(), new SayInBackground { TalkId = "VO_P0001_MobDown" }).Then("Quiet");
-        m.State("Relief", new SayInBackground { TalkId = "VO_P0001_MobsGone", CooldownSeconds = PraiseIntervalSeconds }).Then("Quiet");
+        m.State("Praise", new ResetMobDeadInterval(), new SayInBackground { TalkId = "VO_P0001_MobDown", When = ScreenText.Undecided })
+            .Then("Quiet");
+        m.State("Relief", new SayInBackground
+        {
+            TalkId = "VO_P0001_MobsGone",
+            When = ScreenText.Undecided,
+            CooldownSeconds = PraiseIntervalSeconds
+        }).Then("Quiet");
         return m;
     }
 

@@ -1,15 +1,14 @@
 namespace Content;
 
 /// <summary>What the partner says on an event.</summary>
+/// <param name="When">Whether what she says is true. It has to hold for as long as the text is up.</param>
 /// <param name="CooldownSeconds">She says it again only after this long.</param>
 /// <param name="Times">How often she says it at most.</param>
-/// <param name="When">Has to hold while the text is up.</param>
-public sealed record EventTalk(
-    string Event, string TalkId, float CooldownSeconds = 20, int Times = int.MaxValue, Func<bool>? When = null);
+public sealed record EventTalk(string Event, string TalkId, Func<bool> When, float CooldownSeconds = 20, int Times = int.MaxValue);
 
 /// <summary>
 /// A state machine that turns events into talks, for mobs, bosses and maps to send their hint events to:
-/// <c>EventTalks.Build(o, new EventTalk("STUN", "VO_P0001_ShootNow"), new EventTalk("DEATH", "VO_P0001_Praise", Times: 1))</c>.
+/// <c>EventTalks.Build(o, new EventTalk("STUN", "VO_P0001_ShootNow", When: () => boss.IsStunning))</c>.
 /// </summary>
 public static class EventTalks
 {
@@ -24,7 +23,7 @@ public static class EventTalks
                 TalkId = talk.TalkId,
                 CooldownSeconds = talk.CooldownSeconds,
                 Times = talk.Times,
-                Text = talk.When != null ? PartnerLines.Advice(talk.When) : null,
+                When = talk.When,
             }).Then("Quiet");
             m.On(talk.Event, talk.Event);
         }

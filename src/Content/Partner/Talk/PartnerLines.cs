@@ -10,22 +10,20 @@ public static class PartnerLines
 
     static readonly PerGame<VoiceActionSO> Table = new(LoadTalks);
 
-    static readonly ScreenText AnyAdvice = new() { IsHint = true };
-
     public static VoiceActionSO Talks => Table.Value;
 
-    /// <summary>The terms for an answer to what the player has just done.</summary>
-    public static readonly ScreenText Answer = new() { IsHint = true, Level = ScreenText.Urgency.Prompt };
-
-    /// <summary>The terms for a text that is taken down once the condition no longer holds.</summary>
+    /// <summary>The terms for a remark or for advice, which is up only while the condition holds: that what she says is true.</summary>
     public static ScreenText Advice(Func<bool> when) => new() { IsHint = true, When = when };
+
+    /// <summary>The terms for an answer to what the player has just done, or for an order that is due now.</summary>
+    public static ScreenText Answer(Func<bool> when) => new() { IsHint = true, Level = ScreenText.Urgency.Prompt, When = when };
 
     /// <summary>An action that has her say a talk, with gestures if she is free. It finishes when she is done, or can't say it.</summary>
     /// <param name="about">The name of the object that she looks and points at meanwhile.</param>
     public static RequestPartnerTalkAction Say(
-        string talkId, string? failedEvent = null, ScreenText? text = null, string? about = null) => new()
+        string talkId, Func<bool> when, string? failedEvent = null, string? about = null) => new()
         {
-            Text = text ?? AnyAdvice,
+            Text = Advice(when),
             Subject = about,
             ActionName = talkId,
             VoiceActionId = talkId,
@@ -41,9 +39,8 @@ public static class PartnerLines
     /// Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now, or another text is being read.
     /// </summary>
     /// <param name="about">The name of the object that she looks at meanwhile.</param>
-    public static bool SayInBackground(string talkId, ScreenText? text = null, string? about = null)
+    public static bool SayInBackground(string talkId, ScreenText text, string? about = null)
     {
-        text ??= AnyAdvice;
         if (!Partner.IsExists || !ScreenTexts.Instance.CanShow(text)) return false;
         const int Priority = Partner.CommandPriority.TalkAction;
         var partner = Partner.Instance;

@@ -15,12 +15,15 @@ public sealed class SayInBackground : FsmAction
     /// <summary>How long she tries to get a word in while she is busy with other talks.</summary>
     public float PatienceSeconds = 3;
 
-    /// <summary>The terms for its subtitle.</summary>
-    public ScreenText? Text;
+    /// <summary>Whether what she says is true. It has to hold for as long as the text is up.</summary>
+    public required Func<bool> When;
+
+    public ScreenText.Urgency Level;
 
     /// <summary>The name of the object that she looks at meanwhile.</summary>
     [Names(Named.Object)] public string? Subject;
 
+    ScreenText? _text;
     float _deadline;
     int _count;
 
@@ -33,7 +36,7 @@ public sealed class SayInBackground : FsmAction
     public override void Step()
     {
         if (_count >= Times || PartnerLines.HasSaid(TalkId, CooldownSeconds)) Finish();
-        else if (PartnerLines.SayInBackground(TalkId, Text, Subject))
+        else if (PartnerLines.SayInBackground(TalkId, _text ??= PartnerLines.Advice(When) with { Level = Level }, Subject))
         {
             _count++;
             Finish();

@@ -36,7 +36,7 @@ static partial class Course
             m.State("Busy?", new CheckPartnerGimmickOperating { FalseEvent = "FREE" }).On("FREE", "Settle").Then("Empty");
             m.CheckPoint("Settle").Then("Walk");
             m.State("Walk", Perform(Chain, WalkTo(spot))).On(Done, "Talk");
-            m.State("Talk", PartnerLines.Say(Talk)).Then("Point");
+            m.State("Talk", PartnerLines.Say(Talk, ScreenText.Always)).Then("Point");
             m.State("Point", new RequestPartnerAimAction
             {
                 ActionName = Chain,

@@ -202,7 +202,7 @@ public sealed class BossBirdActionGrab : BossBirdFsmStateAction
 
         Partner.Transform.Position = end;
         Partner.DamagePartner(Bird._GrabAttackDamage, HealthSystem.DamageSource.Boss, end, Quaternion.Identity);
-        Partner.VocalizationController?.PlayVoice(Bird._PartnerGrabDamageVoiceId.Get()!);
+        Partner.VocalizationController?.PlayVoice(Bird._PartnerGrabDamageVoiceId.Get()!, ScreenText.Line);
         Effects.PlayFallingHitEffect(end);
         if (_mountCommand != null)
         {

@@ -175,7 +175,7 @@ public sealed class BossRival : BossBase, IBossType, ITransformProxy
 
     public void PlayVoice(string? id)
     {
-        if (!string.IsNullOrEmpty(id)) _Model.VocalizationController?.PlayVoice(id);
+        if (!string.IsNullOrEmpty(id)) _Model.VocalizationController?.PlayVoice(id, ScreenText.Line);
     }
 
     public void SetLowHealthEffectRate(float rate) => Animator.SetFloat("Effect_LowHealth", rate * 0.8f);

@@ -195,7 +195,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
 
     void Say(GroupId? voice)
     {
-        if (voice?.IsEmpty() == false) Partner.VocalizationController.PlayVoice(voice.GetRandom());
+        if (voice?.IsEmpty() == false) Partner.VocalizationController.PlayVoice(voice.GetRandom(), ScreenText.Line);
     }
 
     void StopPullSound(float fadeSeconds)

@@ -158,7 +158,8 @@ public sealed class PartnerActionHoldHand : PartnerActionBase<PartnerCommandHold
 
     void Say(string? voiceId)
     {
-        if (!string.IsNullOrEmpty(voiceId)) Partner.VocalizationController.PlayVoice(GlobalGroupId.Instance.GetId(voiceId));
+        if (!string.IsNullOrEmpty(voiceId)) Partner.VocalizationController.PlayVoice(GlobalGroupId.Instance.GetId(voiceId),
+            ScreenText.Line);
     }
 
     void SayAfter(string? voiceId, float seconds)

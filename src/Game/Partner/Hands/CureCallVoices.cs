@@ -14,7 +14,7 @@ public sealed class CureCallVoices
     float _coolSeconds;
     bool _isCalling;
 
-    public CureCallVoices() => _text = new ScreenText { When = () => _isCalling };
+    public CureCallVoices() => _text = new ScreenText { When = () => _isCalling, Level = ScreenText.Urgency.Reminder };
 
     public bool IsEnabled { get; set; } = true;
 
@@ -41,7 +41,7 @@ public sealed class CureCallVoices
     void Call(Partner partner, GroupId? voices)
     {
         var speaker = partner.VocalizationController;
-        if (voices?.Get() is not { Length: > 0 } id || !speaker.PlayVoice(id, text: _text)) return;
+        if (voices?.Get() is not { Length: > 0 } id || !speaker.PlayVoice(id, _text)) return;
         _voice = speaker.SoundAgent?.Handle;
         _coolSeconds = _CureCallFlavorCoolTime;
     }

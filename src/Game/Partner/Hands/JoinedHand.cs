@@ -47,6 +47,6 @@ public sealed class JoinedHand(HandFollower follower)
     {
         follower.Release();
         if (!Partner.GameHealth.IsHealthy && Partner._RemoveHandVoiceId?.Get() is { Length: > 0 } voice)
-            Partner.VocalizationController.PlayVoice(voice);
+            Partner.VocalizationController.PlayVoice(voice, ScreenText.Line);
     }
 }

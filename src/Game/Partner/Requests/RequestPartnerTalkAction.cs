@@ -15,8 +15,8 @@ public sealed class RequestPartnerTalkAction : FsmAction
     public Var<bool> HighLookPriority = true;
     [Names(Named.Event)] public string? VoiceFinishedEvent, RequestFailedEvent;
 
-    /// <summary>The terms for its subtitles.</summary>
-    public ScreenText? Text;
+    /// <summary>The terms for its subtitles. She isn't asked to say what is untrue, and lets no offered hand sink for it.</summary>
+    public required ScreenText Text;
 
     /// <summary>What the talk is about, if it isn't the player. She looks at the nearest object of this name.</summary>
     [Names(Named.Object)] public string? Subject;
@@ -75,7 +75,7 @@ public sealed class RequestPartnerTalkAction : FsmAction
     void StartTalk(int voiceIndex)
     {
         _resumeIndex = null;
-        if (!Talk.EnableTalk || !Talk.CanPlayTalk(_talkData))
+        if (!Text.IsTrue || !Talk.EnableTalk || !Talk.CanPlayTalk(_talkData))
         {
             Finish(RequestFailedEvent);
             return;

@@ -270,11 +270,10 @@ public sealed class PartnerTalkController : Component
 
     bool PlayLine(Talk talk, VoiceActionSO.Setting setting)
     {
-        var text = talk.Data.Text;
-        if (text is { IsTrue: false } || new GroupId(setting.VoiceId).Get() is not { } id) return false;
+        if (new GroupId(setting.VoiceId).Get() is not { } id) return false;
         var voice = Partner.VocalizationController;
         talk.IsLinePlaying = true;
-        if (!voice.PlayVoice(id, onFinished: () => talk.IsLinePlaying = false, text: text))
+        if (!voice.PlayVoice(id, talk.Data.Text, onFinished: () => talk.IsLinePlaying = false))
         {
             talk.IsLinePlaying = false;
             return false;

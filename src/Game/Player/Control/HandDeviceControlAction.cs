@@ -91,6 +91,9 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     ClickRefusal _refusal;
     float _refusedAt;
 
+    /// <summary>The charger that was empty when the trigger was last pressed.</summary>
+    Charger? _emptyCharger;
+
     /// <summary>The trigger was pressed while this charger's spirit was growing back. The hand takes it once it is ready.</summary>
     Charger? _awaitedCharger;
 
@@ -121,7 +124,9 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     };
 
     /// <summary>Why the last press did nothing, for as long as the player should be told.</summary>
-    public ClickRefusal Refusal => Clock.Now - _refusedAt < RefusalSeconds ? _refusal : ClickRefusal.None;
+    public ClickRefusal Refusal =>
+        Clock.Now - _refusedAt >= RefusalSeconds || _refusal == ClickRefusal.ChargerEmpty && _emptyCharger.Alive() is { IsEnabled: true }
+            ? ClickRefusal.None : _refusal;
 
     /// <summary>Whether the hand could use what is at this distance ahead, or shoot its spirit at it, if that were nearer.</summary>
     public bool IsOutOfReach(Collider ahead, float distance)
@@ -175,9 +180,9 @@ public sealed class HandDeviceControlAction : HandDeviceAction
         {
             _isTriggerDown = false;
             if (!Magnet.IsHolding) Pointer.UpdateForPress();
-            var refusal = Pointer.FindRefusal(out var emptyCharger);
-            _awaitedCharger = emptyCharger is { IsGrowing: true } && (Spirits.HoldSpirit == null || emptyCharger.CanLevelUp(Device))
-                ? emptyCharger : null;
+            var refusal = Pointer.FindRefusal(out _emptyCharger);
+            _awaitedCharger = _emptyCharger is { IsGrowing: true } && (Spirits.HoldSpirit == null || _emptyCharger.CanLevelUp(Device))
+                ? _emptyCharger : null;
             if (_awaitedCharger == null)
             {
                 isHandled = PressTrigger();

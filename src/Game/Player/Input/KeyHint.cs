@@ -7,18 +7,39 @@ namespace Game;
 [Runs(Late = ScreenTexts.Order + 1)]
 public sealed class KeyHint : Component
 {
-    /// <summary>
-    /// The hints in order of priority. Each has a caption of the same name. First come the reasons for a press in vain, up to
-    /// <see cref="LastRefusal"/>.
-    /// </summary>
-    enum Lesson
+    /// <summary>One hint: a caption, and whether what it says is true now. It is up only as long as that holds.</summary>
+    sealed class Row
     {
-        None, HandTooFar, NoWay, HandSoon, SetDown, LightWound, NoHand, PadEmpty, NeedsPartner, ChargerEmpty, BeatFirst, CarriesAlready,
-        BehindLattice, TooFar, HandFull, SceneRuns, PullFree, TearLoose, Swing, Heavy, Answer, TakeHand, Cure, TakeUp, OtherHand, Pull,
-        Shoot, Catch, Take, Walk, Warp, LeftHand, Health, Menu,
-    }
+        readonly Func<bool> _isDue;
 
-    const Lesson LastRefusal = Lesson.SceneRuns;
+        /// <param name="name">The caption's ID, after its prefix.</param>
+        public Row(string name, Func<bool> isDue)
+        {
+            (Name, _isDue) = (name, isDue);
+            Text = new ScreenText { When = IsDue, IsStanding = true, IsHint = true };
+        }
+
+        public string Name { get; }
+        public ScreenText Text { get; private init; }
+
+        /// <summary>The terms once it has been read: it no longer replaces other texts, unless it is a rescue.</summary>
+        public ScreenText ReadText =>
+            field ??= Text.Level == ScreenText.Urgency.Prompt ? Text with { Level = ScreenText.Urgency.Normal } : Text;
+
+        /// <summary>How urgent it is until it has been read.</summary>
+        public ScreenText.Urgency Level { init => Text = Text with { Level = value }; }
+
+        /// <summary>Also shown where advice is out of place, such as in a scene.</summary>
+        public bool IsForAnyTime { init => Text = Text with { IsHint = !value }; }
+
+        /// <summary>The player has done what it says, and needn't be told again. Offers and answers are never learned.</summary>
+        public Func<bool>? IsLearned { get; init; }
+
+        /// <summary>It names no action, so it has been learned once it was up for a while.</summary>
+        public bool OnlyInforms { get; init; }
+
+        public bool IsDue() => Player.Instance.CurrentHandType == Player.HandType.HandDevice && _isDue();
+    }
 
     /// <summary>How long a hint must be due before it replaces the current one, so that a passing glance changes nothing.</summary>
     const float SwitchDelaySeconds = 0.4f;
@@ -37,49 +58,109 @@ public sealed class KeyHint : Component
 
     const float EyeDistance = 0.52f;
 
-    static readonly Lesson[] Lessons = Enum.GetValues<Lesson>();
-
-    static readonly ScreenText Terms = new() { IsStanding = true, IsHint = true };
-    static readonly ScreenText OfferTerms = Terms with { Level = ScreenText.Urgency.Prompt };
-    static readonly ScreenText RescueTerms = Terms with { Level = ScreenText.Urgency.Rescue };
-    static readonly ScreenText SceneTerms = OfferTerms with { IsHint = false, When = VRInput.GetEventSkipEnabled };
-
     public SceneObject _Plate = null!;
     public TextMesh _Text = null!;
 
     /// <summary>In metres.</summary>
     public float _PlateHeight;
 
-    readonly HashSet<Lesson> _learned = [];
-    Lesson _shown;
-    float _nextDueSeconds, _shownSeconds, _carriedSeconds;
+    readonly HashSet<string> _learned = [];
+
+    /// <summary>In order of priority: of all that are due, the first is shown.</summary>
+    readonly Row[] _rows;
+
+    Row? _shown;
+    Pointable? _target;
+    float _targetSeenAt, _nextDueSeconds, _shownSeconds, _carriedSeconds;
     bool _hasOnlyClicked, _hadSpirit;
 
     CaptionWording _wording;
 
+    public KeyHint() => _rows =
+    [
+        // Why a press did nothing.
+        Answer("HandTooFar", static () => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner),
+        Answer("NoWay", static () => IsHandRefused && IsHandWanted && !WayToPartner.Exists),
+        Answer("HandSoon", static () => IsHandRefused && IsHandSoon),
+        Answer("SetDown", static () =>
+            IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true }),
+        Answer("LightWound", static () => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false }),
+        Answer("NoHand", static () => IsHandRefused),
+        Answer("PadEmpty", static () => IsRefused(ClickRefusal.PadEmpty)),
+        Answer("NeedsPartner", static () => IsRefused(ClickRefusal.NeedsPartner)),
+        Answer("ChargerEmpty", static () => IsRefused(ClickRefusal.ChargerEmpty)),
+        Answer("BeatFirst", static () => IsRefused(ClickRefusal.BeatFirst)),
+        Answer("CarriesAlready", static () => IsRefused(ClickRefusal.CarriesAlready)),
+        Answer("BehindLattice", static () => IsRefused(ClickRefusal.BehindLattice)),
+        Answer("TooFar", static () => IsRefused(ClickRefusal.TooFar)),
+        Answer("HandFull", static () => IsRefused(ClickRefusal.HandFull)),
+        new("SceneRuns", static () => IsRefused(ClickRefusal.SceneRuns) && VRInput.GetEventSkipEnabled())
+            { Level = ScreenText.Urgency.Prompt, IsForAnyTime = true },
+
+        new("TakeUp", static () => IsPartnerBeingTaken && IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
+        new("PullFree", static () => IsPartnerBeingTaken && !IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
+        new("TearLoose", static () => TugAssist.IsAnyActive)
+            { IsLearned = static () => TugAssist.Of(Held) != null && Held!.CurrentMagnetMotionVector.Length() > FirmTug },
+        new("Swing", static () => HeldPendulum != null) { IsLearned = static () => HeldPendulum?.Angle > FullSwingDegrees },
+        new("Heavy", static () => Left.Magnet.IsHeldDown || Right.Magnet.IsHeldDown) { OnlyInforms = true },
+
+        new("Answer", static () => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true }),
+        new("TakeHand", static () => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered) { Level = ScreenText.Urgency.Prompt },
+        // She also asks to be healed after a boss's death, when there is no other advice.
+        new("Cure", static () => IsWaitingFor(Partner.WaitJoinHandTagHash) && !IsSceneRunning) { IsForAnyTime = true },
+        new("TakeUp", static () => IsDeviceDown && Right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered && !IsHandGiven),
+
+        new("OtherHand", () => Right.HoldSpirit != null && Left.HoldSpirit == null && _target is Grabbable)
+            { IsLearned = static () => Left.HoldGrabbable != null },
+        new("Catch", () => _hasOnlyClicked && _target is Grabbable) { IsLearned = HasCarried },
+        new("Pull", static () => IsNew && Player.Instance.IsGrabbing(null))
+        {
+            IsLearned = static () =>
+                Player.Instance.IsGrabbing(null) && (IsPressed(Const.LeftOrRight.Left) || IsPressed(Const.LeftOrRight.Right)),
+        },
+        new("Shoot", () => IsNew && Right is { HoldSpirit: not null, IsHoldingDevice: true } && _target is not Charger)
+            { IsLearned = () => _hadSpirit && !HasSpirit },
+        new("Catch", () => IsNew && _target is Grabbable) { IsLearned = HasCarried },
+        new("Take", () => IsNew && _target is Charger) { IsLearned = static () => HasSpirit },
+        new("Walk", static () => IsNew && CanMoveBy(PlayerOptions.MoveMode.FreeMove))
+            { IsLearned = static () => IsMovingBy(PlayerOptions.MoveMode.FreeMove) },
+        new("Warp", static () => IsNew && CanMoveBy(PlayerOptions.MoveMode.WarpMove))
+            { IsLearned = static () => IsMovingBy(PlayerOptions.MoveMode.WarpMove) },
+        new("LeftHand", () => IsNew && _learned.Contains("Shoot") && Player.Instance.AllowMove) { OnlyInforms = true },
+        new("Health", () => IsNew && _learned.Contains("LeftHand") && Player.Instance.AllowMove) { OnlyInforms = true },
+        new("Menu", () => IsNew && _learned.Contains("Pull") && Player.Instance is { IsPlayerOptionEnabled: true, AllowMove: true })
+            { OnlyInforms = true, IsLearned = static () => Player.Instance._PlayerOption.IsOpen() },
+    ];
+
     protected override void LateStep()
     {
-        var player = Player.Instance;
-        var hasSpirit = HasSpirit(player);
-        WatchCarrying(player.IsGrabbing(null));
-        foreach (var lesson in Lessons)
-            if (IsDone(lesson, player, hasSpirit)) _learned.Add(lesson);
-        _hadSpirit = hasSpirit;
+        WatchTarget();
+        WatchCarrying(Player.Instance.IsGrabbing(null));
+        foreach (var row in _rows)
+            if (row.IsLearned?.Invoke() == true) _learned.Add(row.Name);
+        _hadSpirit = HasSpirit;
 
-        var next = Next(player);
+        var next = Next();
         _nextDueSeconds = next == _shown ? 0 : _nextDueSeconds + Clock.RealDelta;
-        if (next != _shown && (_nextDueSeconds >= SwitchDelaySeconds || _learned.Contains(_shown))) Show(next);
+        var isOver = _shown != null && (_learned.Contains(_shown.Name) || !_shown.IsDue());
+        if (next != _shown && (isOver || _nextDueSeconds >= SwitchDelaySeconds)) Show(next);
 
-        var isUp = _shown != Lesson.None && TryStayUp();
+        var isUp = _shown != null && TryStayUp(_shown);
         _Plate.SetActive(isUp && !ScreenTexts.IsCovered);
         if (!isUp) return;
         _shownSeconds += Clock.Delta;
-        var onlyInforms = _shown is Lesson.Heavy or Lesson.LeftHand or Lesson.Health or Lesson.Menu;
-        if (onlyInforms && _shownSeconds > InformingSeconds) _learned.Add(_shown);
-        if (_wording != LanguageManager.Instance.Wording) UpdateText();
+        if (_shown!.OnlyInforms && _shownSeconds > InformingSeconds) _learned.Add(_shown.Name);
+        if (_wording != LanguageManager.Instance.Wording) UpdateText(_shown);
 
-        var eyes = player.FaceTransform!;
+        var eyes = Player.Instance.FaceTransform!;
         _Plate.Transform.SetPose(eyes.PointToWorld(ScreenPlace.Offset(EyeDistance, _PlateHeight)), eyes.Rotation);
+    }
+
+    /// <summary>What the right hand points at. It stays the target for a moment longer, so that an unsteady aim changes nothing.</summary>
+    void WatchTarget()
+    {
+        if (Right.Pointer.CurrentPointable.Alive() is { } target) (_target, _targetSeenAt) = (target, Clock.Now);
+        else if (_target.Alive() == null || Clock.Now > _targetSeenAt + SwitchDelaySeconds) _target = null;
     }
 
     void WatchCarrying(bool isCarrying)
@@ -92,113 +173,60 @@ public sealed class KeyHint : Component
         }
     }
 
+    bool HasCarried() => _carriedSeconds >= MinCarrySeconds;
+
     protected override void OnDisable() => ScreenTexts.InstanceOrNull?.Remove(this);
 
-    void Show(Lesson lesson)
+    void Show(Row? row)
     {
         ScreenTexts.Instance.Remove(this);
-        _shown = lesson;
+        _shown = row;
         _nextDueSeconds = _shownSeconds = 0;
-        if (lesson != Lesson.None) UpdateText();
+        if (row != null) UpdateText(row);
     }
 
     /// <summary>A hint that had to give way comes back as soon as it may, and need not be read again.</summary>
-    bool TryStayUp()
+    bool TryStayUp(Row row)
     {
         if (ScreenTexts.Instance.IsUp(this)) return true;
         var unreadSeconds = ScreenTexts.ReadingSeconds(_Text.Text) - _shownSeconds;
-        var terms = _shown switch
-        {
-            Lesson.SceneRuns => SceneTerms,
-            Lesson.PullFree => RescueTerms,
-            Lesson.TakeHand or Lesson.Cure or (> Lesson.None and <= LastRefusal) when unreadSeconds > 0 => OfferTerms,
-            _ => Terms,
-        };
-        return ScreenTexts.Instance.TryShow(this, terms, unreadSeconds);
+        return ScreenTexts.Instance.TryShow(this, unreadSeconds > 0 ? row.Text : row.ReadText, unreadSeconds);
     }
 
-    void UpdateText()
+    void UpdateText(Row row)
     {
         _wording = LanguageManager.Instance.Wording;
         LanguageManager.Instance.ApplyFontAndMaterial(_Text, LanguageSO.FontMaterialType.OutgameLayer4);
         // The gauge is out of view while its device is put down.
         var health = GameManager.Instance.GameHealth;
-        _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{_shown}")
+        _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{row.Name}")
             .Replace("{Health}", $"{MathF.Ceiling(100 * health.CurrentHitPoint / health.MaxHitPoint)}");
     }
 
-    Lesson Next(Player player)
+    Row? Next()
     {
-        if (GameManager.Instance.IsLoading) return Lesson.None;
-        foreach (var lesson in Lessons)
-            if (!_learned.Contains(lesson) && IsDue(lesson, player)) return lesson;
-        return Lesson.None;
+        if (GameManager.Instance.IsLoading) return null;
+        foreach (var row in _rows)
+            if (!_learned.Contains(row.Name) && row.IsDue()) return row;
+        return null;
     }
 
-    bool IsDue(Lesson lesson, Player player)
-    {
-        if (player.CurrentHandType != Player.HandType.HandDevice) return false;
+    static Row Answer(string name, Func<bool> isDue) => new(name, isDue) { Level = ScreenText.Urgency.Prompt };
 
-        HandDevice left = player.LeftHandDevice, right = player.RightHandDevice;
-        var target = right.Pointer.CurrentPointable.Alive();
-        return lesson switch
-        {
-            Lesson.HandTooFar => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner,
-            Lesson.NoWay => IsHandRefused && IsHandWanted && !WayToPartner.Exists,
-            Lesson.HandSoon => IsHandRefused && IsHandSoon,
-            Lesson.SetDown => IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true },
-            Lesson.LightWound => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false },
-            Lesson.NoHand => IsHandRefused,
-            Lesson.PadEmpty => IsRefused(ClickRefusal.PadEmpty),
-            Lesson.NeedsPartner => IsRefused(ClickRefusal.NeedsPartner),
-            Lesson.ChargerEmpty => IsRefused(ClickRefusal.ChargerEmpty),
-            Lesson.BeatFirst => IsRefused(ClickRefusal.BeatFirst),
-            Lesson.CarriesAlready => IsRefused(ClickRefusal.CarriesAlready),
-            Lesson.BehindLattice => IsRefused(ClickRefusal.BehindLattice),
-            Lesson.TooFar => IsRefused(ClickRefusal.TooFar),
-            Lesson.HandFull => IsRefused(ClickRefusal.HandFull),
-            Lesson.SceneRuns => IsRefused(ClickRefusal.SceneRuns),
-            Lesson.PullFree =>
-                Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled,
-            Lesson.TearLoose => TugAssist.IsAnyActive,
-            Lesson.Swing => HeldPendulum(player) != null,
-            Lesson.Heavy => left.Magnet.IsHeldDown || right.Magnet.IsHeldDown,
-            Lesson.Answer => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true },
-            Lesson.TakeHand => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered(right),
-            Lesson.Cure => IsWaitingFor(Partner.WaitJoinHandTagHash),
-            Lesson.TakeUp =>
-                !left.IsHoldingDevice && !right.IsHoldingDevice && right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered(right)
-                && !IsHandGiven,
-            Lesson.OtherHand => right.HoldSpirit != null && left.HoldSpirit == null && target is Grabbable,
-            Lesson.Catch when _hasOnlyClicked => target is Grabbable,
-            _ when HasFinishedMap || Partner.Instance.JoinHandCure.IsCuring => false,
-            Lesson.Pull => player.IsGrabbing(null),
-            Lesson.Shoot => right is { HoldSpirit: not null, IsHoldingDevice: true } && target is not Charger,
-            Lesson.Catch => target is Grabbable,
-            Lesson.Take => target is Charger,
-            Lesson.Walk => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
-            Lesson.Warp => player.AllowMove && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
-            Lesson.LeftHand => _learned.Contains(Lesson.Shoot) && player.AllowMove,
-            Lesson.Health => _learned.Contains(Lesson.LeftHand) && player.AllowMove,
-            Lesson.Menu => _learned.Contains(Lesson.Pull) && player.IsPlayerOptionEnabled && player.AllowMove,
-            _ => false,
-        };
-    }
+    static HandDevice Left => Player.Instance.LeftHandDevice;
+    static HandDevice Right => Player.Instance.RightHandDevice;
 
-    bool IsDone(Lesson lesson, Player player, bool hasSpirit) => lesson switch
-    {
-        Lesson.OtherHand => player.LeftHandDevice.HoldGrabbable != null,
-        Lesson.TearLoose => TugAssist.Of(Held(player)) != null && Held(player)!.CurrentMagnetMotionVector.Length() > FirmTug,
-        Lesson.Swing => HeldPendulum(player)?.Angle > FullSwingDegrees,
-        Lesson.Menu => player._PlayerOption.IsOpen(),
-        Lesson.Catch => _carriedSeconds >= MinCarrySeconds,
-        Lesson.Pull => player.IsGrabbing(null) && (IsPressed(Const.LeftOrRight.Left) || IsPressed(Const.LeftOrRight.Right)),
-        Lesson.Take => hasSpirit,
-        Lesson.Shoot => _hadSpirit && !hasSpirit,
-        Lesson.Walk => player.IsMoving && player.MoveMode == PlayerOptions.MoveMode.FreeMove,
-        Lesson.Warp => player.IsMoving && player.MoveMode == PlayerOptions.MoveMode.WarpMove,
-        _ => false,
-    };
+    /// <summary>Players who have finished a map know how to play, and nobody needs to be told while he heals her.</summary>
+    static bool IsNew =>
+        SaveDataManager.Instance.GetCurrentUserData() is not { MapRecords.Count: > 0 } && !Partner.Instance.JoinHandCure.IsCuring;
+
+    static bool IsSceneRunning => Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
+
+    /// <summary>The dark ball has her, and the player can still pull her out.</summary>
+    static bool IsPartnerBeingTaken =>
+        Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled;
+
+    static bool IsDeviceDown => !Left.IsHoldingDevice && !Right.IsHoldingDevice;
 
     static bool IsHandRefused => Devices.Source is DesktopPlayer { IsHandRefused: true };
 
@@ -238,14 +266,13 @@ public sealed class KeyHint : Component
         && Partner.Instance.AI.CurrentCommand is not PartnerCommandHoldHand { CanHoldHand: false };
 
     /// <summary>Also suppresses the take-up hint, since reaching for the partner puts the devices down.</summary>
-    static bool IsHandOffered(HandDevice right) => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } partnerHand
-        && Vector3.Distance(partnerHand.Position, right._Shown.Position) < HandReachMetres;
+    static bool IsHandOffered => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } partnerHand
+        && Vector3.Distance(partnerHand.Position, Right._Shown.Position) < HandReachMetres;
 
-    /// <summary>Players who have finished a map get no more gameplay hints.</summary>
-    static bool HasFinishedMap => SaveDataManager.Instance.GetCurrentUserData() is { MapRecords.Count: > 0 };
-
-    static Grabbable? Held(Player player) => player.RightHandDevice.HoldGrabbable.Alive() ?? player.LeftHandDevice.HoldGrabbable.Alive();
-    static Pendulum? HeldPendulum(Player player) => Held(player)?.Get<Pendulum>();
-    static bool HasSpirit(Player player) => player.LeftHandDevice.HoldSpirit != null || player.RightHandDevice.HoldSpirit != null;
+    static Grabbable? Held => Right.HoldGrabbable.Alive() ?? Left.HoldGrabbable.Alive();
+    static Pendulum? HeldPendulum => Held?.Get<Pendulum>();
+    static bool HasSpirit => Left.HoldSpirit != null || Right.HoldSpirit != null;
+    static bool CanMoveBy(PlayerOptions.MoveMode mode) => Player.Instance.AllowMove && Player.Instance.MoveMode == mode;
+    static bool IsMovingBy(PlayerOptions.MoveMode mode) => Player.Instance.IsMoving && Player.Instance.MoveMode == mode;
     static bool IsPressed(Const.LeftOrRight hand) => VRInput.GetButtonOne(hand) || VRInput.GetButtonTwo(hand);
 }

@@ -93,7 +93,7 @@ public sealed class TLSoundPlayVoiceBehaviour : ClipBehaviour<TLSoundPlayVoice>
     {
         if (Clip._Resolver.GetReference(frame.Director) is not { } voice || !GlobalGroupId.IsExists) return;
         if (FsmToTimelineVariables.Override(frame.Director, Clip._IDVariableName, Clip._ID) is not { } id) return;
-        voice.PlayVoice(GlobalGroupId.Instance.GetId(id), Maths.Clamp01(Clip._Volume), null, Clip._FacialExpression,
+        voice.PlayVoice(GlobalGroupId.Instance.GetId(id), ScreenText.Line, Maths.Clamp01(Clip._Volume), null, Clip._FacialExpression,
             Clip._SubtitleDelayList);
     }
 }

@@ -27,7 +27,7 @@ public sealed class SubtitleController : Component
     bool _isFollowing;
 
     /// <summary>The latest voice whose subtitle had to wait. It is dropped when the voice ends.</summary>
-    (string Id, SoundManager.Handle Voice, ScreenText? Terms)? _waiting;
+    (string Id, SoundManager.Handle Voice, ScreenText Terms)? _waiting;
 
     /// <summary>Applies the player's subtitle option.</summary>
     public void SetEnabled(bool enabled) => _SubtitleObject.SetEnabled(enabled);
@@ -39,7 +39,7 @@ public sealed class SubtitleController : Component
     public void Clear() => _SubtitleObject.Clear();
 
     /// <summary>Shows the subtitle of a voice, as soon as the text before it has been read.</summary>
-    public void Show(string id, SoundManager.Handle voiceHandle, ScreenText? terms = null)
+    public void Show(string id, SoundManager.Handle voiceHandle, ScreenText terms)
     {
         if (!SubtitleManager.Instance.HasText(id)) return;
         _waiting = null;

@@ -64,10 +64,11 @@ public sealed partial class SubtitleObject : Component
     public bool IsShowing() => Object.ActiveSelf;
 
     /// <summary>Returns false if the voice has no text, or another text has to stay up.</summary>
-    public bool Show(string id, SoundManager.Handle handle, ScreenText? terms = null)
+    public bool Show(string id, SoundManager.Handle handle, ScreenText terms)
     {
         if (!SubtitleManager.Instance.TryGet(id, out var text) || text == "") return false;
-        terms ??= _isForcedEnabled ? ScreenText.StoryLine : ScreenText.Line;
+        // A scene forces subtitles on, and paces what is said in it.
+        if (_isForcedEnabled && terms == ScreenText.Line) terms = ScreenText.StoryLine;
         if (IsEnabled && !TryTakePlace(text, terms)) return false;
         _terms = terms;
         VoiceHandle = handle;

@@ -54,7 +54,7 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     {
         var hasBeenSeen = _shownSeconds > 0;
         if (!text.IsTrue || Current != null && hasBeenSeen && !GivesWayTo(text)) return false;
-        if (Current == null && text is { IsStanding: true, Level: ScreenText.Urgency.Normal } && _pauseSeconds > 0) return false;
+        if (Current == null && text is { IsStanding: true, Level: <= ScreenText.Urgency.Normal } && _pauseSeconds > 0) return false;
         _owner = owner;
         Current = text;
         _shownSeconds = 0;
@@ -82,8 +82,11 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
 
     bool GivesWayTo(ScreenText text)
     {
-        var level = Current!.Level == ScreenText.Urgency.Prompt && IsRead ? ScreenText.Urgency.Normal : Current.Level;
+        // Once a text has been read, its urgency no longer counts, unless it is a rescue.
+        var current = Current!;
+        var isDone = IsRead && current.Level <= ScreenText.Urgency.Prompt;
+        var level = isDone ? ScreenText.Urgency.Normal : current.Level;
         if (text.Level > level || text.Level == ScreenText.Urgency.Story) return true;
-        return text.Level == level && (Current.IsStanding ? IsRead || !text.IsStanding : IsRead && !text.IsStanding);
+        return (text.Level == level || isDone) && (current.IsStanding ? IsRead || !text.IsStanding : IsRead && !text.IsStanding);
     }
 }

@@ -34,17 +34,17 @@ public sealed class VocalizationController : Component
     public Const.VoiceLanguage GetVoiceLanguage() => SaveDataManager.Instance.SystemData.GetVoiceLanguage();
 
     /// <summary>Returns false if the line is refused. Otherwise the callback runs exactly once, even if the line is interrupted.</summary>
+    /// <param name="text">The terms on which the subtitle is shown. A line that is untrue is refused.</param>
     /// <param name="subtitleDelayList">Seconds until the subtitle appears, for each voice language.</param>
-    /// <param name="text">The terms on which the subtitle is shown.</param>
-    public bool PlayVoice(string? voiceId, float volume = -1, Action? onFinished = null, FacialExpression? facialExpression = null,
-        float[]? subtitleDelayList = null, ScreenText? text = null)
+    public bool PlayVoice(string? voiceId, ScreenText text, float volume = -1, Action? onFinished = null,
+        FacialExpression? facialExpression = null, float[]? subtitleDelayList = null)
     {
         if (SoundAgent is not { } agent)
         {
             Log.Warning("ボイスを再生するためのSoundAgentがありません");
             return false;
         }
-        if (!IsActive || _isInterrupting) return false;
+        if (!IsActive || _isInterrupting || !text.IsTrue) return false;
         if (SoundManager.Instance.GetSoundResource(voiceId) is not { } row)
         {
             Log.Warning($"ボイスID[{voiceId}]は存在しません");
@@ -110,7 +110,7 @@ public sealed class VocalizationController : Component
         onFinished?.Invoke();
     }
 
-    void OnPlaying(SoundResourceSO.Data row, SoundManager.Handle handle, AudioSource source, float subtitleDelay, ScreenText? text)
+    void OnPlaying(SoundResourceSO.Data row, SoundManager.Handle handle, AudioSource source, float subtitleDelay, ScreenText text)
     {
         if (row.Functions.HasFlag(Const.SoundFunctions.LipMotionPlayer))
         {
@@ -124,7 +124,7 @@ public sealed class VocalizationController : Component
         PlayVoiceListener?.Invoke(row.Id, handle);
     }
 
-    static void ShowSubtitle(string voiceId, SoundManager.Handle handle, ScreenText? text)
+    static void ShowSubtitle(string voiceId, SoundManager.Handle handle, ScreenText text)
     {
         if (GameManager.IsExists) GameManager.Instance.SubtitleController.Show(voiceId, handle, text);
     }

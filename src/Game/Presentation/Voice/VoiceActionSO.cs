@@ -46,13 +46,13 @@ public sealed class VoiceActionSO : SODictionary<VoiceActionSO.Data>
         public List<SettingList> SettingLists = [];
 
         /// <summary>The terms for the subtitles of this performance.</summary>
-        public ScreenText? Text { get; private set; }
+        public ScreenText Text { get; private set; } = ScreenText.Line;
 
         /// <summary>The name of the object that this performance is about. She looks at it instead of at the player.</summary>
         public string? Subject { get; private set; }
 
         /// <summary>The same talk, to be performed on these terms.</summary>
-        public Data On(ScreenText? text, string? subject = null)
+        public Data On(ScreenText text, string? subject = null)
         {
             var copy = (Data)MemberwiseClone();
             copy.Text = text;

@@ -47,18 +47,18 @@ public sealed class VoicePlayListPlayer : Component
         {
             if (entry.StartTime - (Clock.Now - start) is > 0 and var remaining) yield return Wait.Seconds(remaining);
             StopCurrentRequests();
-            if (entry.Requests != null) _requests = Run(PlayRequests(entry.Requests));
+            if (entry.Requests != null) _requests = Run(PlayRequests(entry.Requests, playList.Text));
         }
     }
 
-    IEnumerator<Wait> PlayRequests(VoicePlayListSO.RequestList requests)
+    IEnumerator<Wait> PlayRequests(VoicePlayListSO.RequestList requests, ScreenText text)
     {
         foreach (var request in requests)
         {
             if (request.IntervalTime > 0) yield return Wait.Seconds(request.IntervalTime);
             var id = GlobalGroupId.Instance.GetId(request.SoundId);
             var isFinished = false;
-            if (string.IsNullOrEmpty(id) || !_VocalizationController.PlayVoice(id, onFinished: () => isFinished = true)) continue;
+            if (string.IsNullOrEmpty(id) || !_VocalizationController.PlayVoice(id, text, onFinished: () => isFinished = true)) continue;
             while (!isFinished) yield return Wait.Frame;
         }
     }

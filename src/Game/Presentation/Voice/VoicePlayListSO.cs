@@ -24,6 +24,9 @@ public sealed class VoicePlayListSO : SOReorderableList<VoicePlayListSO.Data, Vo
 
     public DataList _List = [];
 
+    /// <summary>The terms for the subtitles.</summary>
+    public ScreenText Text = ScreenText.Line;
+
     public override DataList List => _List;
     public override void SetList(DataList list) => _List = [.. list];
 

@@ -54,7 +54,7 @@ public sealed class BowTests
         using var stage = new TalkStage(kit =>
         {
             kit.BowStand(new(-4, 0, 5), kit.ArrowTarget(new(1, 0, 25), yaw: 0));
-            kit.Hint(default, size: new(100), "VO_P0001_HintBowStand", afterSeconds: 5);
+            kit.Hint(default, size: new(100), "VO_P0001_HintBowStand", afterSeconds: 5, when: ScreenText.Always);
         });
         stage.Game.Run(shotAfterSeconds);
         ShootAtTarget(stage);

@@ -14,7 +14,7 @@ public sealed class TalkSubjectTests
             plate.Name = "FirstPlate";
             hint = kit.Graph(m =>
             {
-                m.State("Say", PartnerLines.Say("VO_P0001_HintFirstPlate", about: "FirstPlate")).Then("Said");
+                m.State("Say", PartnerLines.Say("VO_P0001_HintFirstPlate", ScreenText.Always, about: "FirstPlate")).Then("Said");
                 m.State("Said");
             });
             hint.SetActive(false);

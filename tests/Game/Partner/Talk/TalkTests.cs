@@ -6,7 +6,7 @@ public sealed class TalkTests
 
     static RequestPartnerTalkAction Say(string id)
     {
-        var say = PartnerLines.Say(id, failedEvent: "B");
+        var say = PartnerLines.Say(id, ScreenText.Always, failedEvent: "B");
         say.VoiceFinishedEvent = "A";
         return say;
     }
@@ -25,7 +25,7 @@ public sealed class TalkTests
         stage.WaitUntilIdle();
 
         GameManager.Instance.SubtitleController.SetEnabled(false);
-        stage.Partner.VocalizationController.PlayVoice("VO_P0001_FettersThrow_01");
+        stage.Partner.VocalizationController.PlayVoice("VO_P0001_FettersThrow_01", ScreenText.Line);
         Assert.DoesNotContain("Don't throw me!", stage.Game.Run(seconds: 0.5f).Texts);
     }
 
@@ -99,7 +99,8 @@ public sealed class TalkTests
     public void A_threat_ends_small_talk_unless_the_threat_or_the_talk_allows_it(string id, bool isHarmless, bool goesOn)
     {
         using var stage = new TalkStage();
-        stage.Partner.PlayTalk(id, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, priority: 1);
+        stage.Partner.PlayTalk(id, lookHighPriority: false, onEndTalk: null, PartnerTalkController.Functions.LookAt, priority: 1,
+            ScreenText.Line);
         SceneObject.Create("Foe", o => o.Transform.Position = new Vector3(-1, 1, 1))
             .Add(new PartnerThreatObject { ThreatValue = 1, _ReactionDistance = 10, NotCancelTalkAction = isHarmless });
         stage.Game.RunUntil(() => stage.Partner.AI.CurrentCommand is PartnerCommandThreat, seconds: 1).Step(2);
@@ -144,7 +145,8 @@ public sealed class TalkTests
     public void An_event_talk_keeps_its_cooldown_and_its_limit()
     {
         using var stage = new TalkStage();
-        var table = EventTalks.Build(SceneObject.Create("Talks"), new EventTalk("HIT", "VO_P0001_BowHit", CooldownSeconds: 5, Times: 2));
+        var table = EventTalks.Build(SceneObject.Create("Talks"),
+            new EventTalk("HIT", "VO_P0001_BowHit", ScreenText.Always, CooldownSeconds: 5, Times: 2));
         List<int> counts = [];
         for (var i = 0; i < 6; i++)
         {
@@ -159,7 +161,8 @@ public sealed class TalkTests
     public void A_background_talk_waits_for_a_talk_that_is_already_queued()
     {
         using var stage = new TalkStage();
-        Assert.Equal("A", stage.Outcome(stage.Run(Say(OneLine), new SayInBackground { TalkId = "VO_P0001_BowHit" })));
+        Assert.Equal("A", stage.Outcome(stage.Run(Say(OneLine),
+            new SayInBackground { TalkId = "VO_P0001_BowHit", When = ScreenText.Always })));
         Assert.Equal("SlideYard", stage.Said[0]);
     }
 
@@ -200,9 +203,9 @@ public sealed class TalkTests
     {
         using var stage = new TalkStage(kit =>
         {
-            kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 3);
-            kit.Hint(new(20, 0, 0), new Vector3(4), "VO_P0001_HintWindGong", afterSeconds: 1).Name = "Elsewhere";
-            kit.Talk(default, new Vector3(4), OneLine);
+            kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 3, when: ScreenText.Always);
+            kit.Hint(new(20, 0, 0), new Vector3(4), "VO_P0001_HintWindGong", afterSeconds: 1, when: ScreenText.Always).Name = "Elsewhere";
+            kit.Talk(default, new Vector3(4), OneLine, when: ScreenText.Always);
         });
         stage.Game.RunUntil(() => stage.Said.Count == 3, seconds: 20);
         stage.Game.Machine("Hint").Send(Kit.Activate);

@@ -26,7 +26,7 @@ static class BellDeck
         BuildNeedle(kit, bell);
         BuildGarden(area);
 
-        kit.Talk(new(0, 1, 3), new(Width, 4, 8), "VO_P0001_GreatBell", about: "Belfry");
+        kit.Talk(new(0, 1, 3), new(Width, 4, 8), "VO_P0001_GreatBell", when: ScreenText.Undecided, about: "Belfry");
         kit.Hint(Center, size: new(Width, 8, Width), "VO_P0001_HintGreatBell", afterSeconds: 35,
             when: () => bell.IsIn("Drawn"), about: "WarpStone");
         kit.Hint(Needle, size: new(9), "VO_P0001_HintBellLever", afterSeconds: 15, when: () => bell.IsIn("Drawn"), about: "Lever");

@@ -39,7 +39,8 @@ static class Needles
             when: () => chute.IsWhole && ride.IsIn("Empty") && gate.IsIn("Off"), about: "ChuteSeal");
         kit.Talk(chute.Head, size: new(14), "VO_P0001_ChuteNotYet", when: () => ride.IsIn("Wait"), about: "Flap");
         kit.Hint(new(0, 4, 16), size: new(46, 9, 40), "VO_P0001_HintComeDown", afterSeconds: 15, when: () => gate.IsIn("On"));
-        kit.Hint(new(31, GoalY, 17), size: new(21, 4, 24), "VO_P0001_HintGoal", afterSeconds: 30, about: "Goal");
+        kit.Hint(new(31, GoalY, 17), size: new(21, 4, 24), "VO_P0001_HintGoal", afterSeconds: 30, when: ScreenText.Undecided,
+            about: "Goal");
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 21), new Vector3(70, 22, 52));
     }
 

@@ -89,7 +89,7 @@ static class ThornVeil
             var facing = Maths.LookRotation(bed.Forward * side);
             PaperDissolve.Return(Partner.Instance, new(bed.PointToWorld(new(1, 0.08f, z)), facing),
                 new(bed.PointToWorld(new(0, 0.08f, z)), facing));
-            if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer, about: "Veil");
+            if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer(ScreenText.Undecided), about: "Veil");
         }
     }
 

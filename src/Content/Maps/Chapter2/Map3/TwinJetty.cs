@@ -25,13 +25,14 @@ static class TwinJetty
         kit.LilyPier(new(0, 0, 4), radius: 6.5f);
         kit.Tree(new(-4.6f, 0, 1), height: 4.6f);
         kit.Lantern(new(5.6f, 0, 5.4f));
-        kit.Talk(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_TwinWicks", about: "RightCharger");
+        kit.Talk(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_TwinWicks", when: ScreenText.Undecided, about: "RightCharger");
 
         kit.Charger(new(-4.2f, 0, 6.2f), SpiritType.Fire, "LeftCharger");
         kit.Charger(new(-2.9f, 0, 7.9f), SpiritType.Fire, "RightCharger");
         var isle =
             area.Ferry(from: new(0, -5, 15.5f), to: new(0, 0, 15.5f), width: 6, depth: 5, near: new(0, 0.02f, 10), far: new(0, 0.02f, 21));
-        var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35, about: "RightCharger");
+        var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35, when: ScreenText.Undecided,
+            about: "RightCharger");
         var lamps = kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40).Named("GongLamps");
 
         // The first of the two is the moment to learn what the second does.
@@ -43,7 +44,13 @@ static class TwinJetty
         var refusal = kit.Graph(m =>
         {
             m.State("Wait").On(Kit.Activate, "Explain");
-            m.State("Explain", new SayInBackground { TalkId = "VO_P0001_HintTwins", Text = PartnerLines.Answer, Subject = "RightCharger" })
+            m.State("Explain", new SayInBackground
+            {
+                TalkId = "VO_P0001_HintTwins",
+                When = ScreenText.Undecided,
+                Level = ScreenText.Urgency.Prompt,
+                Subject = "RightCharger"
+            })
                 .Then("Wait");
         });
         gong.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>

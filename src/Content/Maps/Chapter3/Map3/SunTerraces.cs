@@ -26,7 +26,8 @@ static class SunTerraces
         kit.ForChild(area.Mobs).Put("Approach", new(0, 0, 14), 0, o => o.Add<StateMachine>(m =>
         {
             m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
-            m.State("Appear", new ActivateObject { Object = fight.Object }, new SayInBackground { TalkId = "VO_P0001_FallingSuns" });
+            m.State("Appear", new ActivateObject { Object = fight.Object },
+                new SayInBackground { TalkId = "VO_P0001_FallingSuns", When = ScreenText.Undecided });
         }));
         area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon, about: "MortarSpawner");
         // Under the rim. It is tilted to show its face both to a player on the rim above it and at the far end of the bridge.

@@ -32,7 +32,8 @@ static class RootPit
         var waveCaller = kit.Graph(m =>
         {
             m.State("Wait").On(Kit.Activate, "Call");
-            m.State("Call", new ActivateObject { Object = secondWave.Root }, new SayInBackground { TalkId = "VO_P0001_LaneSprouts" });
+            m.State("Call", new ActivateObject { Object = secondWave.Root },
+                new SayInBackground { TalkId = "VO_P0001_LaneSprouts", When = ScreenText.Undecided });
         }, "WaveCaller");
         var firstFight = area.Fight(waveCaller,
             new Foe(MobSpecies.Clapper, SpiritType.Wind, InLane(-70), Yaw: 135),

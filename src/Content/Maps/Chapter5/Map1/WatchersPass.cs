@@ -20,7 +20,7 @@ static class WatchersPass
         Vector3 plate = new(3, 0, 15.6f);
         var line = kit.GlowLine(exit, plate, new(0, 0, 19), new(0, 0, 25));
         kit.Watcher(loops: false, new Watcher.Station(new(-3, 0, 13)), kit.WatcherPlate(plate, line));
-        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Watchers", about: "Watcher");
+        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Watchers", when: ScreenText.Undecided, about: "Watcher");
         area.Hint("VO_P0001_HintLookAway", afterSeconds: 25, () => exit.IsIn("Off"), about: "Watcher");
         kit.Charger(new(-3.2f, 0, 4), SpiritType.Wind);
         kit.Meadow(-Plateau.SinkMetres, (4, 3), (-4, 9), (4, 10), (-3.6f, 16));

@@ -44,12 +44,13 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner, Outer, from: (260, FirstY), to: (340, FirstY));
         shaft.Seam(Polar(195, 2), Polar(213, 8.6f), width: 0.14f);
         shaft.Lantern(Polar(221, Inner - 0.3f), height: 2);
-        var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25, about: "Damper");
+        var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25, when: ScreenText.Undecided,
+            about: "Damper");
         var door = BuildDoor(area, shaft, yaw: 296, FirstY);
         area.KeepSolved(AddRing(area, shaft, "FirstRing", feet: FirstY, door, climb, HintToLift(shaft, FirstY)));
         shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
         shaft.AddLight(shaft.Put("StoneLight", new(0, 0, -2)), height: 2.4f, range: 10);
-        shaft.Talk(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney", about: "Damper");
+        shaft.Talk(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney", when: ScreenText.Undecided, about: "Damper");
         EndAt(area, shaft, yaw: 308, FirstY);
     }
 
@@ -75,6 +76,7 @@ public static class Chapter6Map3
         AddWarpTrail(shaft, Polar(48, 10.4f, SecondY + 1.9f), Polar(302, 8.4f, PerchY + 0.3f));
         shaft.WarpStone(Polar(313, 10.2f, PerchY), to: Polar(40, 8.6f, SecondY), arrivalYaw: 130).Named("StoneBack");
         var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 45,
+            when: ScreenText.Undecided,
             about: "WarpStone");
         area.KeepSolved(AddRing(area, shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint, HintToLift(shaft, PerchY)));
         area.KeepSolved(locks[0]);
@@ -159,7 +161,8 @@ public static class Chapter6Map3
 
     /// <summary>A hint for a player who stands at the right height for the next ring.</summary>
     static SceneObject HintToLift(Kit shaft, float y) =>
-        shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25, about: "Damper");
+        shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25, when: ScreenText.Undecided,
+            about: "Damper");
 
     /// <summary>An arc of golden beads that shows where a warp stone leads.</summary>
     static void AddWarpTrail(Kit shaft, Vector3 from, Vector3 to) => shaft.AddDynamicMesh(shaft.Put("WarpTrail", default), m =>
@@ -185,7 +188,7 @@ public static class Chapter6Map3
         {
             m.State("Cold").On(Kit.Activate, "Lit");
             m.State("Lit", new ActivateObject { Object = blaze.Object }, new WaitTime { Seconds = 1.5f }).Then("Cheer");
-            m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_ChimneyLit" });
+            m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_ChimneyLit", When = ScreenText.Undecided });
         });
     }
 
