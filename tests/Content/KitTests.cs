@@ -23,6 +23,20 @@ public class KitTests
         }
     }
 
+    [Fact]
+    public void The_lattice_round_a_locked_goal_breaks_up_when_the_goal_opens()
+    {
+        using var game = Gym.Play(scene => scene.Create("Room", o => new Kit(o, Palette.Of(1)).Goal(new(0, 0, 6), isLocked: true)));
+        var lattice = game.Object("Goal/Lattice");
+        game.Run(seconds: 4);
+        Assert.True(lattice.Active);
+        game.Machine("Goal").Send(Kit.Activate);
+        game.Run(seconds: 2);
+        Assert.InRange(lattice.Get<Renderer>()!.Values.Float("_Fade"), 0.3f, 0.36f);
+        game.Run(seconds: 1.2f);
+        Assert.False(lattice.Active);
+    }
+
     [Theory]
     [InlineData(0.8f)]
     [InlineData(1.3f)]

@@ -10,7 +10,7 @@ public static class EffectMaterials
     public static Material Ghost(Color color) => new("Ghost", color) { Shader = "Ghost", Blend = Blend.Transparent };
 
     /// <summary>For the plates of a <see cref="Game.Effect.GoalGateBarrierManager"/>.</summary>
-    public static Material Barrier(Color color) => Transparent("Barrier", color);
+    public static Material Barrier(Color color) => new("Barrier", color) { Shader = "Barrier", Blend = Blend.Transparent };
 
     /// <summary>A two-sided, alpha-blended material with the given shader.</summary>
     public static Material Transparent(string shader, Color color) =>

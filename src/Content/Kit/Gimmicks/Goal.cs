@@ -13,6 +13,7 @@ public static class GoalPiece
     /// <summary>The inlay has no collider, so it is thin enough to stand in.</summary>
     const float Thickness = 0.012f;
 
+    static readonly Mesh LatticeMesh = MakeLatticeMesh();
     static readonly AnimatorController StandController = MakeStandController(), BarrierController = MakeBarrierController();
 
     /// <summary>
@@ -56,7 +57,9 @@ public static class GoalPiece
                 _PartnerStandActiveTimeline = BuildScaling(o, partnerLight, shows: true),
                 _PartnerStandInactiveTimeline = BuildScaling(o, partnerLight, shows: false),
             });
-            if (isLocked) GimmickParts.AddOnOffStateMachine(o, on: [new HoldHandStageActivate { HoldHandStageObject = o }], off: []);
+            if (!isLocked) return;
+            GimmickParts.AddOnOffStateMachine(o,
+                on: [new HoldHandStageActivate { HoldHandStageObject = o }, new ActivateObject { Object = BuildLattice(kit, o) }], off: []);
         });
         var stage = o.Get<HoldHandStage>()!;
         o.Add(new GoalLimiter { Goal = stage });
@@ -75,6 +78,18 @@ public static class GoalPiece
             m.State("Wait", new WaitForPlayerInBox { Size = nearby, Seconds = 1.5f, Text = text }).Then("Call");
             m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text))).Then("WaitAgain");
             m.State("WaitAgain", new WaitForPlayerInBox { Size = nearby, Seconds = 10, Text = text }).Then("Call");
+        });
+    }
+
+    /// <summary>A lattice round a locked goal. Activating the returned object breaks it up.</summary>
+    static SceneObject BuildLattice(Kit kit, SceneObject stage)
+    {
+        var lattice = stage.Child("Lattice", l => l.Transform.LocalPosition = Vector3.UnitZ * InlayCenter)
+            .AddShadowlessMesh(LatticeMesh, EffectMaterials.Barrier(kit.Palette.Accent));
+        return stage.Child("BreakLattice", b =>
+        {
+            b.SetActive(false);
+            b.Add(new Game.Effect.GoalGateBarrierManager { _GoalGateBarrierRendererList = [lattice] });
         });
     }
 
@@ -162,6 +177,20 @@ public static class GoalPiece
         foreach (var side in Sides)
             m.Lacquer(Palette.Red).At(0, 0.08f + 0.02f * side, 0, new Vector3(0, 45 * side, 0)).Box(new Vector3(1.4f, 0.07f, 0.12f), 0.02f);
         m.Paper(Palette.Paper).At(0, 0.145f, 0).Box(new Vector3(0.2f, 0.015f, 0.42f));
+    }
+
+    static Mesh MakeLatticeMesh()
+    {
+        const int Panes = 8;
+        const float Distance = 1.85f, Height = 1.6f;
+        var width = 2 * Distance * MathF.Tan(MathF.PI / Panes);
+        var m = new MeshBuilder();
+        for (var i = 0; i < Panes; i++)
+        {
+            var yaw = i * 360f / Panes;
+            m.From(Maths.Polar(yaw, Distance, Height / 2), new Vector3(0, yaw + 180, 0)).Plate(width, Height);
+        }
+        return m.Build("GoalLattice");
     }
 
     static AnimatorController MakeStandController()
