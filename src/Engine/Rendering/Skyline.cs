@@ -24,6 +24,10 @@ public sealed class Skyline
 
     internal Texture Heights { get; }
 
+    /// <summary>The heights of the far hills, the near hills, the mist and the bands of sky at an azimuth in radians.</summary>
+    internal Color HeightsAt(float azimuth) =>
+        Heights.Faces[0][(int)(Maths.Repeat(azimuth / MathF.Tau, 1) * Resolution) % Resolution, 0];
+
     /// <summary>Rounded peaks from 0 to 1, twice <paramref name="count"/> around the horizon.</summary>
     public static float Peak(float azimuth, int count, float shift) => MathF.Abs(MathF.Sin(azimuth * count + shift));
 }

@@ -54,6 +54,39 @@ public sealed record Weather
         Sky.Values.Set("_CubeMap", Texture.Cube("Sky", 16, direction => Color.Lerp(SkyHorizon, SkyTop, direction.Y * 2.5f)));
     }
 
+    /// <summary>
+    /// Paints the sky into a cube map, for a view into another scene. Follows the sky's shader, without the roof of a cave.
+    /// </summary>
+    public Texture PaintSky(string name, int size)
+    {
+        var light = Maths.Euler(-SunElevation, SunYaw, 0).Forward();
+        var sun = Vector3.Normalize(light with { Y = 0.3f * light.Flat().Length() });
+        var hills = Color.Lerp(SkyHorizon, SkyTop * 0.75f, 0.5f);
+        return Texture.Cube(name, size, direction =>
+        {
+            var slope = direction.Y / MathF.Max(direction.Flat().Length(), 0.001f);
+            // Below the mist, whose edge lies no lower than -0.03, with a margin for its softness.
+            if (slope < -0.05f) return SkyHorizon;
+            var edge = Skyline.HeightsAt(MathF.Atan2(direction.X, direction.Z));
+            var swell = edge.A * 0.3f - 0.15f;
+            var color = SkyTop;
+            Cover(slope - 1.35f - swell, Color.Lerp(SkyTop, SkyHorizon, 0.2f));
+            Cover(slope - 0.34f + swell * 0.5f, Color.Lerp(SkyTop, SkyHorizon, 0.4f));
+            Cover(slope - 0.15f - swell * 0.33f, Color.Lerp(SkyTop, SkyHorizon, 0.6f));
+            var fromSun = Vector3.Distance(direction, sun);
+            color = (Color)((Vector4)color + (Vector4)SunColor * (0.1f * MathF.Max(0, 1 - fromSun * 1.6f)));
+            Cover(fromSun - 0.125f, Color.Lerp(SkyHorizon, Color.White, 0.6f), shadow: 0);
+            Cover(slope - 0.02f - 0.16f * edge.R, Color.Lerp(SkyHorizon, hills, 0.6f));
+            Cover(slope + 0.01f - 0.09f * edge.G, Color.Lerp(SkyHorizon, hills, 0.3f));
+            Cover(slope + 0.03f - 0.024f * edge.B, SkyHorizon);
+            return color;
+
+            // Composites an anti-aliased layer, which lies where the distance from its edge is negative.
+            void Cover(float distance, Color layer, float shadow = 0.09f) => color =
+                Color.Lerp(layer, color * (1 - shadow * MathF.Max(0, 1 - distance * 28)), distance * size / 2 + 0.5f);
+        });
+    }
+
     static float Brightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
 
     /// <summary>Ambient light tinted by the sky. A dark sky dims it only so far that characters still stand out.</summary>

@@ -148,6 +148,26 @@ public sealed class RenderingTests : EngineFixture
         AssertColor(new Color(1, 0, 0), CenterPixel());
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(130, 40)]
+    public void A_painted_sky_looks_like_the_sky_that_is_drawn(float yaw, float up)
+    {
+        var weather = new Weather { SunYaw = 10, SunElevation = 20 };
+        weather.Apply();
+        Camera.Main!.Transform.LocalEuler = new Vector3(-up, yaw, 0);
+        _screen.Draw();
+        var sky = _screen.Read();
+        var window = AddQuad(Color.White, 0);
+        window.Materials = [new Material("Gate", Color.White) { Shader = "WarpGate", TwoSided = true }];
+        window.Values.Set("_SeeThroughCubemap", weather.PaintSky("Painted", 128));
+        window.Transform.Pose = new Pose(Camera.Main.Transform.Forward, Camera.Main.Transform.Rotation);
+        _screen.Draw();
+        var painted = _screen.Read();
+        Assert.True(sky.Pixels.Distinct().Count() > 20);
+        Assert.InRange(sky.Pixels.Zip(painted.Pixels).Count(p => Math.Abs(p.First - p.Second) > 8), 0, 100);
+    }
+
     [Fact]
     public void Each_row_of_the_grading_matrix_mixes_one_output_channel()
     {

@@ -11,8 +11,7 @@ public static class MapBuilder
     public static void Build(Scene scene, MapRecipe recipe) => scene.Create("Map", o =>
     {
         var palette = recipe.Palette(Palette.Of(recipe.Chapter));
-        var weather = palette.Weather with { SunYaw = recipe.SunYawDegrees, SunElevation = recipe.SunElevationDegrees };
-        o.Add(new Surroundings { Weather = recipe.Weather(weather), Grading = palette.Grading });
+        o.Add(new Surroundings { Weather = WeatherOf(recipe), Grading = palette.Grading });
         o.Add<NavSurface>();
         o.Add<FettersRespawner>();
         o.Add<WarpStoneLimiter>();
@@ -46,6 +45,12 @@ public static class MapBuilder
         }
         if (recipe.Chapter >= FirstChapterWithBow) kit.Graph(ShowBowOnEntry, "Bow");
         o.Get<MapSettings>()!.TimelineInitializer = o.Add<TimelineInitializer>(t => t.CollectTimelines(scene));
+    });
+
+    internal static Weather WeatherOf(MapRecipe recipe) => recipe.Weather(recipe.Palette(Palette.Of(recipe.Chapter)).Weather with
+    {
+        SunYaw = recipe.SunYawDegrees,
+        SunElevation = recipe.SunElevationDegrees,
     });
 
     static void ShowBowOnEntry(StateMachine m)

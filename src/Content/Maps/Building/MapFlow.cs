@@ -26,10 +26,10 @@ static class MapFlow
                 .Then(Playing(next));
         }
 
-        if (recipe.IsFirstHalf) AddExitGate(m, areas[^1]);
+        var nextMap = MapRecipes.NextMapId(recipe);
+        if (recipe.IsFirstHalf) AddExitGate(m, areas[^1], nextMap);
         else AddGoal(m, areas[^1]);
         m.State("Alive?", new IsAlive { YesEvent = "YES" }).On("YES", "Leave");
-        var nextMap = MapRecipes.NextMapId(recipe);
         if (recipe.IsFirstHalf)
             m.State("Leave", new ClearArea { AreaObject = areas[^1].Object },
                 new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.NextArea, MapName = nextMap });
@@ -37,9 +37,10 @@ static class MapFlow
             m.State("Leave", new DetermineMapClearScoreAndRank(), new ChangeMap { MapName = nextMap });
     }
 
-    static void AddExitGate(StateMachine m, AreaBuilder last)
+    static void AddExitGate(StateMachine m, AreaBuilder last, string nextMap)
     {
-        var gate = last.Kit.ExitGate(last.End.LocalPosition, last.End.LocalEuler.Y);
+        var next = Array.Find(MapRecipes.All, recipe => recipe.Id == nextMap)!;
+        var gate = last.Kit.ExitGate(last.End.LocalPosition, last.End.LocalEuler.Y, beyond: MapBuilder.WeatherOf(next));
         m.State(Playing(last), PlayerEnters(gate)).On("HERE", "Alive?");
     }
 
