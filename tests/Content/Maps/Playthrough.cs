@@ -34,12 +34,15 @@ sealed class Playthrough : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    /// <summary>Answers the play style question and presses Start at the title.</summary>
+    /// <summary>Presses Start at the title. The very first start asks for the play style before.</summary>
     public void PressStart()
     {
-        Bot.Choose("PlayStyle/Standing");
-        Game.RunUntil(() => Game.Object("TitlePage").Active).Arrive();
+        Game.RunUntil(() => IsShown("PlayStyle") || IsShown("TitlePage"));
+        if (IsShown("PlayStyle")) Bot.Choose("PlayStyle/Standing");
+        Game.RunUntil(() => IsShown("TitlePage")).Arrive();
         Bot.Choose("TitlePage/Buttons/Start");
+
+        bool IsShown(string page) => Game.Object(page).Active;
     }
 
     public void WaitForMap(string id) =>
