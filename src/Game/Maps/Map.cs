@@ -74,7 +74,6 @@ public sealed partial class Map : Component
     public MobPoolManager? MobPoolManager => _MapSettings.MobPoolManager;
     public MobFlavorListener? MobFlavorListener => _MapSettings.MobFlavorListener;
     public MobSpawnerManager MobSpawnerManager { get; } = new();
-    public AttackTurns AttackTurns { get; } = new();
     public ShaderVariantPrewarmCamera? ShaderVariantPrewarmCamera => _MapSettings.ShaderVariantPrewarmCamera;
     public TimelineInitializer? TimelineInitializer => _MapSettings.TimelineInitializer;
 

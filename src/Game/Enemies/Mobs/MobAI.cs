@@ -55,9 +55,6 @@ public sealed class MobAI(Mob mob)
     public bool CanAttackFlag { get; set; } = true;
     public bool IsBerserker { get; private set; }
 
-    /// <summary>When the mob last found a target after having none.</summary>
-    public float NoticedTime { get; private set; }
-
     /// <summary>Stands at its post and has noticed nobody.</summary>
     public bool IsIdle => CurrentState == State.Move && CurrentMoveAction == MoveAction.Stop && Perception.Target == null;
 
@@ -185,9 +182,7 @@ public sealed class MobAI(Mob mob)
         if (Perception.Target != null)
         {
             _detectTimer = mob._ContinueDetectTargetMinIntervalTime + Rng.Range(0, ContinueDetectJitterSeconds);
-            if (hadTarget) return;
-            NoticedTime = Clock.Now;
-            OnDetectTarget?.Invoke();
+            if (!hadTarget) OnDetectTarget?.Invoke();
             return;
         }
         _detectTimer = mob._NewDetectTargetMinIntervalTime + Rng.Range(0, NewDetectJitterSeconds);
@@ -212,10 +207,7 @@ public sealed class MobAI(Mob mob)
         CountDown(ref _sightTestCooldown);
         if (!CanAttackFlag || TryBackStep()) return;
         _timeInRange = CheckTargetAttackable() ? _timeInRange + Clock.Delta : 0;
-        if (_attackCooldown > 0 || _timeInRange <= Row.FirstAttackInterval) return;
-        if (Map.Current?.AttackTurns.TryTake(mob) != false) Attack();
-        // A striker that waits for its turn keeps its distance.
-        else _isBackStepLocked = false;
+        if (_attackCooldown <= 0 && _timeInRange > Row.FirstAttackInterval) Attack();
     }
 
     void ReturnTo(Pose post)
