@@ -48,8 +48,8 @@ public sealed class Evasion(HumanSenses senses)
         return wanted;
     }
 
-    /// <summary>Zero while nothing threatens.</summary>
-    public Vector3 Direction()
+    /// <summary>Zero while nothing threatens. On its way somewhere, the player runs past a striker that isn't about to strike.</summary>
+    public Vector3 Direction(bool isOnTheWay = false)
     {
         var sum = Vector3.Zero;
         foreach (var (bullet, seen) in senses.Bullets)
@@ -57,7 +57,10 @@ public sealed class Evasion(HumanSenses senses)
         foreach (var (point, seen) in senses.Blasts)
             if (seen.IsKnown) sum += OutOf(seen.Position, point._AttackCollider.Radius + BlastMarginMetres);
         foreach (var (mob, seen) in senses.Mobs)
-            if (seen.IsSensed && mob._MobMeleeWeapon != null) sum += OutOf(seen.Position, MeleeDistanceMetres);
+        {
+            if (!seen.IsSensed || mob._MobMeleeWeapon is not { } weapon) continue;
+            if (!isOnTheWay || weapon.WeaponThreat!.Enabled) sum += OutOf(seen.Position, MeleeDistanceMetres);
+        }
         foreach (var hazard in Hazards) sum += hazard();
         return sum.Length() < 0.01f ? Vector3.Zero : Walkable(sum.Normalized());
     }

@@ -153,7 +153,7 @@ public sealed class HumanPlayer
         {
             if (NearestMob() is var (mob, seen)) Attack(mob, seen);
             else if (!_game.Health.IsHealthy && Cure()) continue;
-            else Search(isWon, searchAt);
+            else Search(until: () => isWon() || Senses.Mobs.Exists(m => m.Sighting.IsKnown), searchAt: searchAt);
         }
         Rest();
         return isWon() && IsAlive;
@@ -225,7 +225,7 @@ public sealed class HumanPlayer
         if (turn.Length() > MaxDegreesPerSecond) turn *= MaxDegreesPerSecond / turn.Length();
         _input.Turn(turn * Clock.Step, _aimPoint == null ? MaxShotMetres : MathF.Max(Vector3.Distance(_aimPoint(), Eyes.Position), 1));
 
-        var escape = IsDodging ? Evasion.Direction() : Vector3.Zero;
+        var escape = IsDodging ? Evasion.Direction(isOnTheWay: _goal != null) : Vector3.Zero;
         if (!Warps) Walk(escape != Vector3.Zero || _goal == null ? escape : (NextCorner(_goal.Value) - Feet).Flat().Normalized());
         _game.Step();
         LowestHealth = MathF.Min(LowestHealth, _game.Health.CurrentHitPoint);
@@ -275,7 +275,7 @@ public sealed class HumanPlayer
         if (!Charge(mob.MobParamData.WeakSpiritType, seconds: 6))
         {
             // The mob whose turn it is may be out of view.
-            LookRound(until: () => Senses.Mobs.Exists(m => m.Sighting.IsKnown && HasSpiritFor(m.Mob)));
+            Search(until: () => Senses.Mobs.Exists(m => m.Sighting.IsKnown && HasSpiritFor(m.Mob)), HasSpiritFor);
             return;
         }
         if (!seen.IsKnown) return;
@@ -302,17 +302,16 @@ public sealed class HumanPlayer
         _shotRange = mob.HitPoint < hitPoints ? MaxShotMetres : MathF.Max(MathF.Min(_shotRange, MaxShotMetres) / 2, MinShotMetres);
     }
 
-    void Search(Func<bool> isWon, Func<Vector3>? searchAt)
+    /// <summary>Looks round, and then goes to the nearest of the wanted mobs, as if following its noise.</summary>
+    void Search(Func<bool> until, Func<Mob, bool>? isWanted = null, Func<Vector3>? searchAt = null)
     {
-        bool IsOver() => isWon() || Senses.Mobs.Exists(m => m.Sighting.IsKnown);
+        if (LookRound(until)) return;
 
-        if (LookRound(until: IsOver)) return;
-
-        var nearest = Senses.Mobs.Select(m => m.Mob).Where(m => m is { IsAlive: true, Object.Active: true })
+        var nearest = Senses.Mobs.Select(m => m.Mob).Where(m => m is { IsAlive: true, Object.Active: true } && isWanted?.Invoke(m) != false)
             .MinBy(m => Vector3.Distance(m.Transform.Position, Feet));
         if ((searchAt?.Invoke() ?? nearest?.Transform.Position) is not { } goal) return;
         LookAt(() => goal + Vector3.UnitY);
-        WalkTo(goal, IsOver, seconds: 8);
+        WalkTo(goal, until, seconds: 8);
     }
 
     bool LookRound(Func<bool> until)

@@ -19,18 +19,4 @@ public sealed class AreaStartTests
             foreach (var spawner in area.Object.GetAll<MobSpawner>()) spawner.Object.SetActive(false);
         }
     }
-
-    [Theory]
-    [MemberData(nameof(MapLayoutTests.Maps), MemberType = typeof(MapLayoutTests))]
-    public void No_group_of_mobs_lets_itself_be_picked_off_from_afar(string map)
-    {
-        using var game = GameDriver.Enter(map);
-        var alarmed = game.All<GroupAlarm>().SelectMany(alarm => alarm.Spawners).ToHashSet();
-        foreach (var area in Map.Current!._Areas)
-        {
-            // Waves appear around the player, and see them.
-            var placed = area.Object.GetAll<MobSpawner>().Where(s => s.Transform.Parent!.Object.Get<MobWaveManager>() == null);
-            Assert.InRange(placed.Except(alarmed).Count(), 0, 1);
-        }
-    }
 }

@@ -7,17 +7,17 @@ public sealed class FairnessTests
 {
     public static TheoryData<string> AllSpecies => [.. MobSpecies.All.Select(s => s.Name)];
 
-    static GameDriver ThreeOf(string species) => Battlefield.Open(kit =>
+    static GameDriver Against(params string[] species) => Battlefield.Open(kit =>
     {
         Battlefield.AddChargers(kit);
-        kit.Fight([], [.. Enum.GetValues<SpiritType>().Select(e => new Foe(Battlefield.Species(species), e, new((int)e * 5 - 5, 0, 10)))]);
+        kit.Fight([], [.. species.Select((name, i) => new Foe(Battlefield.Species(name), (SpiritType)i, new(i * 5 - 5, 0, 10)))]);
     });
 
     [Theory]
     [MemberData(nameof(AllSpecies))]
     public void A_human_beats_three_of_a_species_with_health_to_spare(string species)
     {
-        using var game = ThreeOf(species);
+        using var game = Against(species, species, species);
         game.UseDesktopControls();
         var human = new HumanPlayer(game);
         var fight = game.The<Fight>();
@@ -26,33 +26,20 @@ public sealed class FairnessTests
     }
 
     [Theory]
-    [MemberData(nameof(AllSpecies))]
-    public void A_player_who_stands_still_loses(string species)
+    [InlineData("Clapper", "Clapper", "Clapper")]
+    [InlineData("Kite", "Kite", "Kite")]
+    [InlineData("Clapper", "Piper", "Piper")]
+    [InlineData("Top", "Piper", "Kite")]
+    [InlineData("Cart", "Kite", "Cart")]
+    [InlineData("Mask", "Piper", "Piper")]
+    public void A_player_who_only_stands_beside_the_partner_and_heals_loses_to_three_mobs(params string[] species)
     {
-        using var game = ThreeOf(species);
-        game.RunUntil(() => !game.Health.IsAlive(), seconds: 60);
-    }
-
-    [Theory]
-    [InlineData("Piper", 0, 2)]
-    [InlineData("Piper", 180, 5)]
-    [InlineData("Clapper", 0, 5)] // Strikes the partner.
-    public void Mobs_attack_in_turns_and_seldom_where_nobody_can_dodge(string species, float playerYaw, float minPauseSeconds)
-    {
-        using var game = Battlefield.Open(kit =>
-        {
-            for (var x = -2; x <= 2; x++) kit.Spawner(new(Battlefield.Species(species), SpiritType.Fire, new(2 * x, 0, 9)));
-        });
-        Partner.Instance.Teleport(Vector3.UnitZ * 6, Quaternion.Identity, Vector3.UnitZ * 6, Quaternion.Identity);
-        var mobs = game.All<MobSpawner>().ConvertAll(game.AwaitMob);
-        Battlefield.PutPlayerAt(default, playerYaw);
-        game.Health.SetInvincibleMode(true);
-        var attacks = new List<(Mob Mob, float Time)>();
-        foreach (var mob in mobs) mob.AI.OnAttack += _ => attacks.Add((mob, Clock.Now));
-        game.Run(seconds: 8 * minPauseSeconds);
-        Assert.All(attacks.Zip(attacks.Skip(1)), pair =>
-            Assert.InRange(pair.Second.Time - pair.First.Time, minPauseSeconds - 0.01f, minPauseSeconds + 1));
-        Assert.Equal(mobs.Count, attacks.Select(a => a.Mob).Distinct().Count());
+        using var game = Against(species);
+        Partner.Instance.Teleport(Vector3.UnitX, Quaternion.Identity, Vector3.UnitX * 2, Quaternion.Identity);
+        var human = new HumanPlayer(game) { IsDodging = false };
+        var start = Clock.Now;
+        while (human.IsAlive && Clock.Now < start + 90) human.Cure();
+        Assert.InRange(Clock.Now - start, 15, 80);
     }
 
     [Theory]

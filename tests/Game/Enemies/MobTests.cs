@@ -64,17 +64,22 @@ public sealed class MobTests
 
     [Theory]
     [MemberData(nameof(FairnessTests.AllSpecies), MemberType = typeof(FairnessTests))]
-    public void A_player_in_plain_sight_is_attacked_without_a_pause(string species)
+    public void Each_mob_attacks_a_player_in_plain_sight_at_its_own_pace(string species)
     {
-        const float LongestPauseSeconds = 6;
-        using var game = With(new(Species(species), Fire, new(0, 0, 8)), out var mob);
-        game.Health.SetInvincibleMode(true);
-        var lastAttack = Clock.Now;
-        for (var end = Clock.Now + 60; Clock.Now < end; game.Step())
+        using var game = Open(kit =>
         {
-            if (mob.AI.CurrentState == MobAI.State.Attack) lastAttack = Clock.Now;
-            Assert.InRange(Clock.Now - lastAttack, 0, LongestPauseSeconds);
-        }
+            for (var x = -1; x <= 1; x++) kit.Spawner(new(Species(species), Fire, new(2 * x, 0, 8)));
+        });
+        var mobs = game.All<MobSpawner>().ConvertAll(game.AwaitMob);
+        game.Health.SetInvincibleMode(true);
+        var interval = mobs[0].MobParamData.AttackInterval;
+        var lastAttacks = mobs.ConvertAll(_ => Clock.Now);
+        for (var end = Clock.Now + 60; Clock.Now < end; game.Step())
+            for (var i = 0; i < mobs.Count; i++)
+            {
+                Assert.InRange(Clock.Now - lastAttacks[i], 0, interval + 5);
+                if (mobs[i].AI.CurrentState == MobAI.State.Attack) lastAttacks[i] = Clock.Now;
+            }
     }
 
     [Fact]
@@ -116,23 +121,39 @@ public sealed class MobTests
         Assert.InRange(Maths.Angle(mob.Transform.Forward, -Vector3.UnitZ), 0, 45);
     }
 
-    /// <summary>The player stands in its sight, but beyond the end of its leash.</summary>
     [Theory]
     [InlineData(nameof(Clapper))]
     [InlineData(nameof(Top))]
-    public void A_mob_at_the_end_of_its_leash_gives_up_until_it_is_provoked(string species)
+    public void A_mob_watches_the_player_from_the_end_of_its_leash_and_goes_on_when_he_comes_back(string species)
     {
         using var game = With(new(Species(species), Fire, new(0, 0, 14)), out var mob,
             _ => MobTable.Rows.Get(MobTable.Id(Species(species), Fire)).MoveRadius = 4);
-        PutPlayerAt(new(0, 0, 2.5f));
-        mob.OverwritePlayerDetectionDistance(14);
-        for (var round = 0; round < 2; round++)
-        {
-            game.RunUntil(() => mob.Transform.Position.Z < 10.2f, seconds: 12);
-            game.RunUntil(() => mob.Transform.Position.Z > 12, seconds: 12);
-        }
+        PutPlayerAt(new(0, 0, 4));
+        game.RunUntil(() => mob.Transform.Position.Z < 10.1f, seconds: 12).Run(seconds: 3);
+        PutPlayerAt(new(-6, 0, 6));
+        game.Run(seconds: 3);
+        Assert.InRange(Vector3.Distance(mob.Transform.Position, new(0, 0, 14)), 3.9f, 4.5f);
+        Assert.InRange(Maths.Angle(mob.Transform.Forward, Player.Instance.Transform.Position - mob.Transform.Position), 0, 45);
+        Assert.True(game.Health.IsFullHealth);
+
+        PutPlayerAt(new(-2, 0, 12));
+        game.RunUntil(() => !game.Health.IsFullHealth, seconds: 5);
+
         mob.OverwritePlayerDetectionDistance(0);
-        game.Hit(mob, Earth).RunUntil(() => mob.Transform.Position.Z < 10.2f, seconds: 10);
+        mob.OverwritePartnerDetectionDistance(0);
+        game.RunUntil(() => mob.AI.Perception.Target == null, seconds: 4);
+    }
+
+    [Fact]
+    public void A_wrong_element_provokes_only_the_mob_that_it_hits()
+    {
+        using var game = Open(kit =>
+            kit.Fight([], new Foe(Mask, Fire, new(14, 0, 17), Yaw: 0), new Foe(Mask, Fire, new(17, 0, 14), Yaw: 0)));
+        var mobs = game.All<MobSpawner>().ConvertAll(game.AwaitMob);
+        game.Hit(mobs[0], Fire);
+        Assert.DoesNotContain(mobs, mob => mob.AI.IsReactionAttackMode);
+        game.Hit(mobs[0], Earth);
+        Assert.True(mobs[0].AI.IsReactionAttackMode && !mobs[1].AI.IsReactionAttackMode);
     }
 
     [Fact]
@@ -173,6 +194,7 @@ public sealed class MobTests
             kit.Steps(new(ledgeWidth / 2 + 2.2f, 0, 5), width: 2, height: 1.2f, yaw: -90);
             kit.Root.GetInChildren<MobSpawner>(inactive: true)!._SkipDetectionRayCast = true;
         });
+        mob.OverwritePlayerDetectionDistance(20);
         var height = mob.Transform.Position.Y;
         game.RunUntil(() =>
         {

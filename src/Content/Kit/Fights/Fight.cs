@@ -35,7 +35,6 @@ public static class FightPiece
             m.State(Content.Fight.WonState, new CloseMobSpawner { MobSpawners = reviving }, SendEventTo(Activate, opens));
         });
         var fight = o.Add(new Fight { Spawners = spawners });
-        o.Add(new GroupAlarm { Spawners = spawners });
         foreach (var spawner in spawners)
             group.Graph(m =>
             {

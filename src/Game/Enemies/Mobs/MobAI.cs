@@ -13,9 +13,6 @@ public sealed class MobAI(Mob mob)
     const float ArrivedSqrDistance = 0.01f;
     const float AttackRayCastCoolTime = 1;
 
-    /// <summary>How long a mob waits at the end of its leash for a target that stays out of reach.</summary>
-    const float LeashPatienceSeconds = 2;
-
     /// <summary>Random delays that keep the mobs of a fight from all casting in the same frame.</summary>
     const float NewDetectJitterSeconds = 0.1f, ContinueDetectJitterSeconds = 0.05f;
 
@@ -37,11 +34,8 @@ public sealed class MobAI(Mob mob)
     Pose? _post;
     Vector3 _randomMoveGoal;
 
-    float _detectTimer, _timeInRange, _attackCooldown, _sightTestCooldown, _reactionTimer, _reactionCooldown, _leashWait;
+    float _detectTimer, _timeInRange, _attackCooldown, _sightTestCooldown, _reactionTimer, _reactionCooldown;
     bool _isBackStepLocked, _isSightClear, _isLookAroundStarted;
-
-    /// <summary>Ignores everybody on its way back from the end of its leash, or it would turn round again at once.</summary>
-    bool _hasGivenUp;
 
     /// <summary>Raised when a mob without a target finds one.</summary>
     public event Action? OnDetectTarget;
@@ -65,8 +59,6 @@ public sealed class MobAI(Mob mob)
     MobParamSO.Data Row => mob.MobParamData;
     bool HasHandlers => _move != null && _attack != null;
     Vector3 Position => mob.Transform.Position;
-    Vector3 ToSpawner => (mob.Spawner?.Transform.Position ?? Position) - Position;
-    float DistanceToSpawner => ToSpawner.Length();
     bool IsManoeuvring => _move.IsPlayingTurnAnimation() || _move.IsPlayingBackStepAnimation();
 
     /// <summary>The AI does nothing until it has both handlers.</summary>
@@ -88,8 +80,8 @@ public sealed class MobAI(Mob mob)
         CurrentState = State.Move;
         _waypointIndex = 0;
         _post = null;
-        _detectTimer = _timeInRange = _attackCooldown = _sightTestCooldown = _reactionTimer = _reactionCooldown = _leashWait = 0;
-        _isBackStepLocked = _isLookAroundStarted = _hasGivenUp = IsBerserker = false;
+        _detectTimer = _timeInRange = _attackCooldown = _sightTestCooldown = _reactionTimer = _reactionCooldown = 0;
+        _isBackStepLocked = _isLookAroundStarted = IsBerserker = false;
         Perception.Forget();
         if (!HasHandlers) return;
         mob.StopRoutines();
@@ -119,7 +111,6 @@ public sealed class MobAI(Mob mob)
     public void ChangeReactionMode()
     {
         if (!HasHandlers || IsReactionAttackMode || IsReactionAttackCoolDown) return;
-        _hasGivenUp = false;
         _reactionTimer = Row.ReactionAttackDuration;
         if (Perception.IsPartnerDetection || CurrentState == State.Attack) return;
         _attack.PlayReactionAnimation();
@@ -139,8 +130,7 @@ public sealed class MobAI(Mob mob)
     {
         if (!HasHandlers) return;
         UpdateReaction();
-        if (_hasGivenUp) _hasGivenUp = _post != null && DistanceToSpawner > Row.MoveRadius / 2;
-        else if (_detectTimer > 0) _detectTimer -= Clock.Delta;
+        if (_detectTimer > 0) _detectTimer -= Clock.Delta;
         else if (CurrentState == State.Move) Detect();
 
         switch (CurrentState)
@@ -186,11 +176,7 @@ public sealed class MobAI(Mob mob)
             return;
         }
         _detectTimer = mob._NewDetectTargetMinIntervalTime + Rng.Range(0, NewDetectJitterSeconds);
-        if (hadTarget) LookAround();
-    }
-
-    void LookAround()
-    {
+        if (!hadTarget) return;
         _move.Stop(fitNavMesh: false);
         _isLookAroundStarted = false;
         CurrentState = State.LookAround;
@@ -259,20 +245,16 @@ public sealed class MobAI(Mob mob)
             && NavMesh.Sample(goal, maxDistance: 1, NavMesh.AllAreas, out var rim))
             goal = rim.Position;
 
-        var isAtEndOfLeash = DistanceToSpawner > Row.MoveRadius && Vector3.Dot(goal - Position, ToSpawner) <= 0;
+        var toSpawner = (mob.Spawner?.Transform.Position ?? Position) - Position;
+        var isAtEndOfLeash = toSpawner.Length() > Row.MoveRadius && Vector3.Dot(goal - Position, toSpawner) <= 0;
         if (!isAtEndOfLeash)
         {
-            _leashWait = 0;
             _move.MoveTo(goal);
             return;
         }
+        // It waits there for the target to come back, and watches it.
         _move.Stop(fitNavMesh: false);
-        _leashWait += Clock.Delta;
-        if (_leashWait < LeashPatienceSeconds) return;
-        _leashWait = 0;
-        _hasGivenUp = true;
-        Perception.Forget();
-        LookAround();
+        FaceTarget();
     }
 
     /// <summary>A mob that has never moved settles onto the ground as it stops.</summary>

@@ -53,8 +53,6 @@ public sealed class MobPerception(Mob mob)
 
     bool Sees(Who who, float distance)
     {
-        // The way to a target may lead past a pit, and away from it. The leash ends the chase.
-        if (who == _target && Row.Chases) distance = MathF.Max(distance, Row.MoveRadius);
         if (ReferenceResolver.GetTransform(who) is not { } root || SqrDistanceTo(root) > distance * distance) return false;
         if (who != _target && !IsInViewCone(who, root.Position)) return false;
         // Lobbed shots clear cover.

@@ -19,6 +19,12 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>Varies the aim of its fights.</summary>
     public uint Seed { get; init; } = 1;
 
+    /// <summary>Whether it dodges in its fights, which a beginner doesn't.</summary>
+    public bool IsDodging { get; init; } = true;
+
+    /// <summary>The lowest health in each of its fights, 0 if it lost.</summary>
+    public List<(string Fight, float LowestHealth)> Fights { get; } = [];
+
     protected static Player Player => Player.Instance;
     protected static Fetters Fetters => Partner.Instance.Fetters;
     protected static Transform Body => Player.Transform;
@@ -428,8 +434,10 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>The same with a tactic of the walkthrough's own, which returns whether it has won.</summary>
     public void Fight(string name, Func<HumanPlayer, bool> tactic)
     {
-        var human = new HumanPlayer(Game, Seed);
-        if (!tactic(human)) throw Lost($"{name} with {Game.Health.CurrentHitPoint} health");
+        var human = new HumanPlayer(Game, Seed) { IsDodging = IsDodging };
+        var hasWon = tactic(human);
+        Fights.Add((name, hasWon ? human.LowestHealth : 0));
+        if (!hasWon) throw Lost($"{name} with {Game.Health.CurrentHitPoint} health");
         human.DiscardSpirit();
         Look(Player.FaceTransform!.Forward.Flat());
         if (!Game.Health.IsHealthy) GetCured();

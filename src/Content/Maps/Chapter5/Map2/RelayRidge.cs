@@ -76,7 +76,6 @@ static class RelayRidge
             .. Kit.Sides.Select(side =>
                 mobs.Spawner(new Foe(MobSpecies.Cart, Fire, peak + new Vector3(side * 3, 0, 0)) { Drops = Wind, Revives = true })),
         ];
-        area.Mobs.Add(new GroupAlarm { Spawners = spawners });
         area.WhenSolved(() => !ridge.IsIn("Off"), new CloseMobSpawner { MobSpawners = Array.ConvertAll(spawners, s => s.Object) });
         var gong = peak + new Vector3(-3.6f, 0, 6);
         kit.Charger(peak + new Vector3(-0.6f, 0, 2.6f), Wind, "WindCharger");
