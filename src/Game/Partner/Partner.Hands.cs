@@ -45,12 +45,16 @@ public sealed partial class Partner
         if (IsHand(hand)) _joiningHands[(int)hand] = value;
     }
 
-    /// <summary>Returns her hand bone that is offered to, or held by, the given player hand; null if there is none.</summary>
+    /// <summary>
+    /// Returns her hand bone that is offered to, or held by, the given player hand; null if there is none. For the cure the player can
+    /// reach out while she still raises her hands.
+    /// </summary>
     public Transform? GetOfferedHand(Const.LeftOrRight playerHand)
     {
         var isForHolding = playerHand == Const.LeftOrRight.Right
             && (IsHoldingHand || IsTaggedMotion(WaitHoldHandTagHash, acceptInTransition: true));
-        var isForCure = GetJoiningPlayerHand(playerHand).Alive() != null || IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true);
+        var isForCure = GetJoiningPlayerHand(playerHand).Alive() != null
+            || IsTaggedMotion(WaitJoinHandTagHash, acceptInTransition: true) || IsTransitionToTag(WaitJoinHandTagHash);
         return isForHolding || isForCure ? SkeletonRoot.FindBone(HandOpposite(playerHand)) : null;
     }
 

@@ -137,6 +137,55 @@ public sealed class CureTests
         }
     }
 
+    /// <summary>Two seconds of it are her recovery from the hit. If a click lifts her ball, she has to leave that first.</summary>
+    [Fact]
+    public void One_press_near_her_heals_at_once_whatever_is_clicked_or_dodged_meanwhile()
+    {
+        const float MaxSeconds = 2.5f, MaxSecondsAfterRide = 4.5f;
+        KeyCode?[] actions = [null, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.A, KeyCode.D, KeyCode.S, KeyCode.F];
+        using var yard = new GoalYard(build: kit => kit.Charger(new(-3, 0, 8), Spirit.SpiritType.Fire));
+        var random = new Random(3);
+        for (var round = 0; round < 2 * actions.Length; round++)
+        {
+            var action = actions[round % actions.Length];
+            var place = Partner.Transform.Position + Maths.Polar(random.Next(360), 1 + 1.5f * random.NextSingle());
+            Player.Instance.WarpTo(place, Maths.Euler(0, random.Next(360), 0));
+            yard.Wound(60);
+            yard.Game.Press(KeyCode.F);
+            var (start, actionStart, hasRidden) = (Clock.Now, 0.2f + random.NextSingle(), false);
+            while (!Cure.IsCuring)
+            {
+                var seconds = Clock.Now - start;
+                Assert.True(seconds < (hasRidden ? MaxSecondsAfterRide : MaxSeconds), $"{action} at {actionStart} s, from {place}");
+                if (action is { } key) yard.Game.DesktopControls.Set(key, seconds > actionStart && seconds < actionStart + 0.25f);
+                hasRidden |= yard.Game.Step().The<Fetters>().IsMountedPartner;
+            }
+            yard.Game.RunUntil(() => yard.Game.Health.IsFullHealth, seconds: 14).Run(seconds: 2);
+        }
+    }
+
+    [Fact]
+    public void Until_she_offers_her_hands_he_can_look_round_and_walk_away()
+    {
+        using var yard = new GoalYard();
+        StartCure(yard, damage: 60, KeyCode.F);
+        yard.Wound(1);
+        yard.Game.Press(KeyCode.A).Run(seconds: 0.5f).Press(KeyCode.F);
+        for (var turned = 0; turned < 90; turned += 3)
+        {
+            yard.Game.DesktopControls.MoveMouse(new Vector2(3 / DesktopPlayer.MouseDegreesPerCount, 0));
+            yard.Game.Step();
+        }
+        Assert.Equal(90, Player.Instance.FaceTransform!.Rotation.Yaw(), 12f);
+
+        yard.Game.DesktopControls.Set(KeyCode.A, true);
+        yard.Game.Run(seconds: 1.5f).DesktopControls.Set(KeyCode.A, false);
+        var position = Player.Instance.Transform.Position;
+        yard.Game.Run(seconds: 2);
+        Assert.Equal(0, Vector3.Distance(position, Player.Instance.Transform.Position), 0.05f);
+        Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
+    }
+
     [Theory]
     [InlineData(0.4f, false)]
     [InlineData(0.6f, true)]

@@ -12,7 +12,7 @@ static class HandClips
 
     /// <summary>Switches the arm's aim IK on in a clip that raises the arm, and off in one that lowers it.</summary>
     const string AimEvent = IKManager.AimIKEvent;
-    const float TurnSeconds = 1.2f;
+    const float TurnSeconds = 1.2f, CureTurnSeconds = 0.7f;
 
     static readonly KeyPose Offer = Stand.Spine(3, 10).Head(-3, -8, -6).Face(FacePose.Happy with { Open = 0 })
         .Hand(Left, 0.13f, 1.06f, 0.35f, twist: 75, bend: -12).Fingers(Left, 0.05f, 0.15f)
@@ -45,8 +45,8 @@ static class HandClips
 
     public static readonly AnimationClip Calling = new KeyClip(Plea).To(Plea.Spine(13, -13).Fingers(Right, 0.4f, 0.5f), 0.9f).Loop(0.9f);
     public static readonly AnimationClip Curing = BothHands.Sway();
-    public static readonly AnimationClip CureTurn = new KeyClip(BothHands).To(Clasp.Face(FacePose.Sad), 0.5f).To(BothHands, 0.7f)
-        .With(static (p, c) => Footwork.Turn(p, c, p[CureDirection] * 180, TurnSeconds)).Once();
+    public static readonly AnimationClip CureTurn = new KeyClip(BothHands).To(Clasp.Face(FacePose.Sad), 0.3f).To(BothHands, 0.4f)
+        .With(static (p, c) => Footwork.Turn(p, c, p[CureDirection] * 180, CureTurnSeconds)).Once();
     public static readonly AnimationClip Cured = new KeyClip(BothHands).To(Relieved, 0.6f).Hold(0.3f)
         .To(Clasp.Spine(6).Head(2, 0, 10).Face(FacePose.Joy), 0.45f, Overshoot).Hold(0.45f).To(Stand.Face(FacePose.Happy), 0.6f).Once();
 

@@ -185,7 +185,7 @@ public sealed class PartnerAnimator
                 .To("cureTurn_BlendTree").When("Common_cureTurn")
                 .To("cureTurn_BlendTree").When("Common_cure").WhenAbove(HandClips.CureDirection, 0)
                 .To("cureTurn_BlendTree").When("Common_cure").WhenBelow(HandClips.CureDirection, 0)
-                .To("cureLoop").When("Common_cure").Over(0.45f);
+                .To("cureLoop").When("Common_cure").Over(0.2f);
     }
 
     void AddPointingAndAsking()

@@ -22,7 +22,7 @@ public abstract class PartnerHandAction : HandDeviceAction
 
     LockLocator? _locator;
     bool _isGripped, _isInGrabRange;
-    float _cooldown;
+    float _cooldownEnd;
 
     public bool IsHolding { get; private set; }
 
@@ -57,7 +57,7 @@ public abstract class PartnerHandAction : HandDeviceAction
     {
         if (IsHolding) ReleaseHand();
         _isGripped = false;
-        _cooldown = 0;
+        _cooldownEnd = 0;
         Device.StopVibrate();
     }
 
@@ -99,9 +99,7 @@ public abstract class PartnerHandAction : HandDeviceAction
             return;
         }
         if (_isInGrabRange && !wasInGrabRange) Device.Vibrate(EnteringHoldHandRange, HandDevice.VibrateType.Ingame);
-        if (!_isGripped) return;
-        if (_cooldown > 0) _cooldown -= Clock.Delta;
-        else if (_isInGrabRange && IsWayFree) TakeHand(RotationSource(PartnerHand!));
+        if (_isGripped && _isInGrabRange && Clock.Now >= _cooldownEnd && IsWayFree) TakeHand(RotationSource(PartnerHand!));
     }
 
     void TakeHand(Transform rotationSource)
@@ -130,6 +128,6 @@ public abstract class PartnerHandAction : HandDeviceAction
         if (Partner.IsExists) HeldTarget = null;
         Device.StopVibrate();
         IsHolding = false;
-        _cooldown = _CooldownTime;
+        _cooldownEnd = Clock.Now + _CooldownTime;
     }
 }

@@ -135,7 +135,7 @@ sealed partial class DesktopHand
     }
 
     /// <summary>The next step towards her front while the player stands behind her; otherwise null.</summary>
-    static Vector3? StepRoundPartner(Vector3 head)
+    internal static Vector3? StepRoundPartner(Vector3 head)
     {
         var partner = Partner.Instance.Transform;
         var toPlayer = (Devices.ToWorld(head) - partner.Position).Flat();

@@ -8,23 +8,11 @@ public sealed partial class DesktopPlayer
     /// <summary>How long one notch of the mouse wheel holds the pull or push button.</summary>
     const float WheelNotchSeconds = 0.12f;
 
-    /// <summary>
-    /// A press also takes a hand that is offered up to this much later. For a cure the partner may first have to recover from a hit and to
-    /// turn round.
-    /// </summary>
-    const float EarlyPressSeconds = 1.2f, EarlyCurePressSeconds = 8;
-
     /// <summary>The player walks up to the partner, to take her hand, from no farther away than this: as far as she calls.</summary>
     const float MaxApproachMetres = 10.5f;
 
+    readonly HandRequest _request = new();
     float _refusedAt = float.NegativeInfinity;
-
-    /// <summary>
-    /// When the player asked for a hand; null once he has got it or does something else. For a cure the request stands its full time, in
-    /// case a shot that was already on its way parts the two.
-    /// </summary>
-    float? _askedAt;
-    bool _wasWalking;
 
     /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
     float _wheelSeconds;
@@ -39,7 +27,7 @@ public sealed partial class DesktopPlayer
         Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < MaxApproachMetres;
 
     /// <summary>The player has asked to be healed, and the partner offers her hands as soon as she can.</summary>
-    bool IsCureAwaited => _askedAt != null && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
+    bool IsCureAwaited => _request.IsStanding && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
 
     /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
     bool IsApproachingPartner => IsCureAwaited && !IsAnyHandGiven && IsNearPartner && WayToPartner.Exists;
@@ -77,8 +65,7 @@ public sealed partial class DesktopPlayer
         if (controls.Down(InputAction.Nod) || controls.Down(InputAction.Shake)) _gesture.Start(controls.Down(InputAction.Nod));
         if (controls.Down(InputAction.PutDown)) _carriesDevices = !_carriesDevices || IsPutDownRefused();
         if (controls.Down(InputAction.TakeHand)) ToggleHandHolding();
-        else if (_askedAt != null) TakeLateOffer();
-        _wasWalking = MoveStick != Vector2.Zero;
+        else if (_request.IsStanding) KeepRequest();
         // Notches accumulate; reversing the wheel discards the remainder.
         if (_wheelSeconds * controls.Wheel < 0) _wheelSeconds = 0;
         _wheelSeconds = Maths.MoveTowards(_wheelSeconds, 0, Clock.RealDelta) + controls.Wheel * WheelNotchSeconds;
@@ -97,7 +84,8 @@ public sealed partial class DesktopPlayer
     {
         var wereGiven = IsAnyHandGiven;
         if (wereGiven && !_hands[0].CanBeLetGo && !_hands[1].CanBeLetGo) return;
-        _askedAt = wereGiven ? null : Clock.Now;
+        if (wereGiven) _request.Withdraw();
+        else _request.Begin();
         foreach (var hand in _hands)
             if (wereGiven) hand.LetGo();
             else hand.Give();
@@ -108,20 +96,19 @@ public sealed partial class DesktopPlayer
         foreach (var device in Player.Instance.Hands) device.PlayInputFeedback(sound);
     }
 
-    void TakeLateOffer()
+    /// <summary>Takes the hands that the partner offers some time after the press, or takes back those that are no longer wanted.</summary>
+    void KeepRequest()
     {
-        var isForCure = Partner.IsExists && Partner.Instance is { JoinHandCure.IsDue: true } or { IsJoiningHand: true };
-        var isOver = Clock.Now - _askedAt > (isForCure ? EarlyCurePressSeconds : EarlyPressSeconds);
-        var hasGotHold = _hands[0].HasHeld || _hands[1].HasHeld;
-        var startsWalkingAway = MoveStick != Vector2.Zero && !_wasWalking && !IsTowardsPartner(MoveStick);
-        if (isOver || hasGotHold && !isForCure || startsWalkingAway
-            || controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger))
-        {
-            _askedAt = null;
-            return;
-        }
+        var isWalking = MoveStick != Vector2.Zero;
+        var isBusy = isWalking && !IsTowardsPartner(MoveStick)
+            || controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger);
+        var hasJoined = IsAnyHandGiven && Array.TrueForAll(_hands, static hand => !hand.IsGiven || hand.HasHeld);
+        _request.Step(isReaching: IsAnyHandGiven, hasJoined, isWalking, isBusy);
         foreach (var hand in _hands)
-            if (!hand.IsGiven && hand.IsOfferedHand) hand.Give();
+        {
+            if (!_request.IsStanding && hand is { IsGiven: true, HasHeld: false }) hand.LetGo();
+            else if (_request.IsStanding && !hand.IsGiven && hand.IsOfferedHand) hand.Give();
+        }
     }
 
     HandInput InputOf(DesktopHand hand)

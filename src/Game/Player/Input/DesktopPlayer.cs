@@ -36,6 +36,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     const float FacePartnerRate = 6, FacePartnerDegrees = 40, FaceForCureDegrees = 8, CurePitchDegrees = 14,
         FacedPitchToleranceDegrees = 2;
 
+    /// <summary>Until she offers her hands, the view turns to her only after the player has left it alone for so long.</summary>
+    const float LookRoundSeconds = 0.4f;
+
     /// <summary>A single joined hand is kept this near to the middle of the view, so that it isn't below the picture.</summary>
     const float HandFromCentreDegrees = 22;
 
@@ -55,7 +58,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     readonly RayHit[] _hits = new RayHit[64];
     readonly HeadGestureAnimator _gesture = new();
     Vector2 _lean, _pointer;
-    float _yaw, _pitch, _yankSeconds;
+    float _yaw, _pitch, _yankSeconds, _lookRoundSeconds;
     bool _isInMenu, _isLevellingView;
 
     /// <summary>The player has faced the partner since he gave her a hand. From then on he may look elsewhere.</summary>
@@ -123,7 +126,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         else
         {
             _pointer = Vector2.Zero;
-            if (IsAnyHandGiven || IsApproachingPartner) turn += TurnToPartner();
+            _lookRoundSeconds = turn != Vector2.Zero ? LookRoundSeconds : _lookRoundSeconds - Clock.RealDelta;
+            if (IsAnyHandGiven || IsApproachingPartner && _lookRoundSeconds <= 0) turn += TurnToPartner();
             else _hasFacedPartner = false;
         }
         var isYank = turn.Length() > YankDegreesPerSecond * Clock.RealDelta && (_hands[0].Held ?? _hands[1].Held) != null;
@@ -165,8 +169,10 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         }
         else if (MoveStick == Vector2.Zero && IsApproachingPartner)
         {
-            if (WayToPartner.ToNextCorner() is { } toCorner)
-                LeanBy(DesktopHand.ToTracking(toCorner.Normalized() * StepInMetresPerSecond * Clock.RealDelta));
+            // He is in his place by the time she offers her hands.
+            var step = WayToPartner.ToNextCorner() is { } toCorner ? DesktopHand.ToTracking(toCorner)
+                : DesktopHand.StepRoundPartner(HeadPosition) ?? DesktopHand.ToTracking(WayToPartner.StepUp);
+            LeanBy(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
         }
         else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
         {

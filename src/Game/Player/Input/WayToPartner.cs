@@ -19,6 +19,9 @@ static class WayToPartner
     /// <summary>Includes some play, so that he doesn't walk and step back in turn.</summary>
     public static bool IsAtMeetingDistance => Distance < MeetingDistanceMetres + 0.1f;
 
+    /// <summary>From where he stands straight up to that distance.</summary>
+    public static Vector3 StepUp => -FromPartner.Normalized() * MathF.Max(Distance - MeetingDistanceMetres, 0);
+
     /// <summary>From where he stands to that distance: straight back or, with his back to a wall, along it.</summary>
     public static Vector3 StepBack
     {

@@ -1,0 +1,57 @@
+namespace Game;
+
+/// <summary>
+/// The desktop player's wish for the partner's hands, from the press of the key. It stands until he has got them, until she won't offer
+/// them any more, or until he walks away. In a fight he clicks and dodges meanwhile.
+/// </summary>
+sealed class HandRequest
+{
+    /// <summary>A press also takes a hand that is offered, without a sign of it before, up to this much later.</summary>
+    const float EarlyPressSeconds = 1.2f;
+
+    /// <summary>A sidestep is shorter.</summary>
+    const float WalkAwayMetres = 2;
+
+    float _askedAt, _nearestMetres;
+    Vector3 _partnerPlace;
+    bool _hasJoined;
+
+    public bool IsStanding { get; private set; }
+
+    /// <summary>She holds his hands to heal him, or will offer them once she has got over a hit or off her ball.</summary>
+    static bool IsForCure =>
+        Partner.IsExists && Partner.Instance is { JoinHandCure: { Enabled: true, NeedsCure: true } } or { IsJoiningHand: true };
+
+    public void Begin()
+    {
+        IsStanding = true;
+        _hasJoined = false;
+        _askedAt = Clock.Now;
+        _nearestMetres = float.PositiveInfinity;
+        _partnerPlace = Partner.IsExists ? Partner.Instance.Transform.Position : default;
+    }
+
+    public void Withdraw() => IsStanding = false;
+
+    /// <param name="isReaching">A hand is on its way to hers.</param>
+    /// <param name="hasJoined">Every hand that was given to her has got hold of hers.</param>
+    /// <param name="isBusy">The player does something else: he clicks or walks.</param>
+    public void Step(bool isReaching, bool hasJoined, bool isWalking, bool isBusy)
+    {
+        if (!IsStanding) return;
+        _hasJoined |= hasJoined;
+        // A hit that parts them only puts the cure off for a player who goes on waiting.
+        var isFulfilled = _hasJoined && (isBusy || !IsForCure);
+        var isInVain = !isReaching && !IsForCure && Clock.Now - _askedAt > EarlyPressSeconds;
+        IsStanding = !isFulfilled && !isInVain && !(isWalking && HasWalkedAway());
+    }
+
+    /// <summary>Alone, or with her on the ball that he carries.</summary>
+    bool HasWalkedAway()
+    {
+        if (Partner.IsExists && !Partner.Instance.Fetters.IsMountedPartner) _partnerPlace = Partner.Instance.Transform.Position;
+        var metres = (Player.Instance.Transform.Position - _partnerPlace).Flat().Length();
+        _nearestMetres = MathF.Min(_nearestMetres, metres);
+        return metres > _nearestMetres + WalkAwayMetres;
+    }
+}
