@@ -171,6 +171,20 @@ public sealed class StorySceneTests : IDisposable
     }
 
     [Fact]
+    public void Faces_turn_with_the_words()
+    {
+        _game.GoTo(Const.EndingMapID).RunUntil(() => _game.Sounds.Contains("VO_ENDING_Stay_01"), seconds: 15);
+        var her = Partner.Instance.Animator.Get<FigureFace>()!;
+        _game.RunUntil(() => her.Pose.Smile < -0.4f, seconds: 0.5f).RunUntil(() => her.Pose.Smile > 0.6f, seconds: 2);
+        Assert.True(Partner.Instance.VocalizationController!.IsPlaying());
+
+        _game.GoTo("Ch3_Map1").The<EventSpot>("Warning").StartEvent(restart: false);
+        _game.RunUntil(() => _game.Sounds.Contains("VO_WARNING_SitStill_01"));
+        var his = _game.Object("Sabi/Model").Get<FigureFace>()!;
+        _game.RunUntil(() => his.Pose is { Smile: < -0.2f, BrowTilt: < -0.5f, Open: > 0.5f }, seconds: 1);
+    }
+
+    [Fact]
     public void The_ending_earns_its_trophy_and_holds_the_last_result_until_after_the_movie()
     {
         _game.GoTo(Const.FirstMapID);

@@ -66,7 +66,18 @@ public static class SoundTables
     /// <summary>A sound's length in seconds, for timing cut-scenes.</summary>
     public static float LengthOf(string id) => ClipOf(id).Length;
 
-    public static AudioClip ClipOf(string id) => All.FirstOrDefault(table => table.Contains(id))?.Get(id).AudioClips[0]
+    public static AudioClip ClipOf(string id) => Find(id).AudioClips[0];
+
+    /// <summary>The times at which a voice pauses between two phrases.</summary>
+    public static IEnumerable<float> PausesOf(string voiceId)
+    {
+        const float ShortestPause = 0.05f;
+        var syllables = Find(voiceId).LipSyncDataList[0].Shapes;
+        return syllables.Zip(syllables.Skip(1)).Select(pair => (End: pair.First.Time + pair.First.Length, Next: pair.Second.Time))
+            .Where(gap => gap.Next - gap.End > ShortestPause).Select(gap => gap.End);
+    }
+
+    static SoundResourceSO.Data Find(string id) => All.FirstOrDefault(table => table.Contains(id))?.Get(id)
         ?? throw new KeyNotFoundException($"There is no sound \"{id}\".");
 
     public static SoundResourceSO Get(string name)

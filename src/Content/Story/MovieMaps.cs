@@ -29,9 +29,11 @@ static class MovieMaps
             new UpdateTrophy { TrophyConditionId = "Ending" },
             new CheckAnotherEndingCondition { YesEvent = "OTHER", NoEvent = "FIRST" }).On("FIRST", "StayScene").On("OTHER", "LeaveScene");
         AddEnding("Stay", Endings.Stay,
-            s => s.Wait(1).Say("VO_ENDING_OneGap_01", "VoAction_Think").Say("VO_ENDING_Stay_01", "VoAction_Heart"));
+            s => s.Wait(1).Say("VO_ENDING_OneGap_01", "VoAction_Think", Mood.Happy, Mood.Sad)
+                .Say("VO_ENDING_Stay_01", "VoAction_Heart", Mood.Sad, Mood.Happy));
         AddEnding("Leave", Endings.Leave,
-            s => s.Wait(1).Say("VO_ENDING_OneGap_01", "VoAction_Think").Say("VO_ENDING_Eyes_01", "VoAction_Happy"));
+            s => s.Wait(1).Say("VO_ENDING_OneGap_01", "VoAction_Think", Mood.Happy, Mood.Sad)
+                .Say("VO_ENDING_Eyes_01", "VoAction_Happy", Mood.Surprised, Mood.Joy));
         m.State("Leave", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Clear });
 
         void AddEnding(string name, Movie movie, Action<StoryScript> farewell)

@@ -26,6 +26,7 @@ public sealed class StoryScript
     readonly Track<TLSoundPlayVoice> _voices;
     readonly Track<AnimatorSetBool> _poses;
     readonly Track<TLScreenFade> _fades;
+    readonly Track<TLChangeFacialExpression> _faces;
     readonly List<(float From, Transform? Target)> _gazes = [(0, null)];
 
     readonly SceneObject _spot;
@@ -37,6 +38,7 @@ public sealed class StoryScript
         _voices = Sequence.Track<TLSoundPlayVoiceTrack>();
         _poses = Sequence.Track<AnimatorSetBoolTrack>();
         _fades = Sequence.Track<TLScreenFadeTrack>();
+        _faces = Sequence.Track<TLChangeFacialExpressionTrack>();
     }
 
     /// <summary>Add tracks to it for anything that has no beat of its own.</summary>
@@ -58,16 +60,17 @@ public sealed class StoryScript
     }
 
     /// <summary>A line of the partner's, optionally with an animator bool that is held while she speaks.</summary>
-    public StoryScript Say(string voiceId, string? pose = null)
+    /// <param name="moods">What her face shows in each phrase, if that differs from the voice's mood. Phrases end at its pauses.</param>
+    public StoryScript Say(string voiceId, string? pose = null, params Mood[] moods)
     {
         if (Placement == null) PlacePartner(DefaultPartnerPosition);
         if (pose != null) Pose(pose, SoundTables.LengthOf(voiceId) + LineGapSeconds / 2);
-        return Speak(new TLSoundPlayVoice { _ID = voiceId });
+        return Speak(new TLSoundPlayVoice { _ID = voiceId }, moods);
     }
 
     /// <summary>Another character's line. The spot should face him.</summary>
-    public StoryScript Say(VocalizationController speaker, string voiceId) =>
-        Speak(new TLSoundPlayVoice { _ID = voiceId, _Resolver = { Target = speaker } });
+    public StoryScript Say(VocalizationController speaker, string voiceId, params Mood[] moods) =>
+        Speak(new TLSoundPlayVoice { _ID = voiceId, _Resolver = { Target = speaker } }, moods);
 
     /// <summary>Holds an animator bool, by default the partner's, while the script goes on.</summary>
     public StoryScript Pose(string boolName, float seconds, Animator? animator = null)
@@ -79,9 +82,10 @@ public sealed class StoryScript
     }
 
     /// <summary>Turns the partner's gaze to an object, or with null back to the player, at whom she looks from the start.</summary>
-    public StoryScript LookAt(SceneObject? target)
+    /// <param name="delay">In seconds; turns it in the middle of the line that follows.</param>
+    public StoryScript LookAt(SceneObject? target, float delay = 0)
     {
-        _gazes.Add((Time, target?.Transform));
+        _gazes.Add((Time + delay, target?.Transform));
         return this;
     }
 
@@ -141,10 +145,22 @@ public sealed class StoryScript
         Sequence.WithDuration(end + TailSeconds);
     }
 
-    StoryScript Speak(TLSoundPlayVoice line)
+    StoryScript Speak(TLSoundPlayVoice line, Mood[] moods)
     {
         _voices.At(Time, SoundTables.LengthOf(line._ID), line);
+        if (moods.Length > 0) ShowMoods(line, moods);
         return Wait(line.Duration + LineGapSeconds);
+    }
+
+    void ShowMoods(TLSoundPlayVoice line, Mood[] moods)
+    {
+        const float BlendSeconds = 0.15f;
+        float[] bounds = [0, .. SoundTables.PausesOf(line._ID), line.Duration];
+        if (moods.Length != bounds.Length - 1)
+            throw new ArgumentException($"{line._ID} has {bounds.Length - 1} phrases, but {moods.Length} moods.");
+        for (var i = 0; i < moods.Length; i++)
+            _faces.At(Time + bounds[i], bounds[i + 1] - bounds[i],
+                new TLChangeFacialExpression { _Emotion = moods[i].ToString(), _Intensity = 0.9f, EaseIn = BlendSeconds });
     }
 
     StoryScript Fade(TLScreenFade.FadeType type, float seconds)

@@ -10,13 +10,12 @@ static class RivalClips
     /// <summary>Curves from 0 to 1: sunk to the floor, shrunk to a point for a warp, and about to slash all round.</summary>
     public const string Sink = "Sink", Shrink = "Shrink", Warning = "Warning";
 
-    static readonly FacePose Cold = new(Lids: 0.35f, BrowRaise: -0.3f, BrowTilt: -0.45f, Smile: -0.25f);
     static readonly FacePose Shout = FacePose.Angry with { Lids = -0.1f, Open = 0.9f, Blush = 0 };
     static readonly FacePose Dazed = FacePose.Sad with { Lids = 0.6f, Open = 0.35f };
 
     static readonly NameHash[] CoatHem = [.. FigureBones.SkirtHem.Select(NameHash.Of)];
 
-    static readonly KeyPose Afloat = Stand.Face(Cold).Head(6)
+    static readonly KeyPose Afloat = Stand.Face(FacePose.Stern).Head(6)
         .Foot(Left, -0.02f, -0.03f, -0.02f, heel: 60).Foot(Right, -0.01f, 0.02f, -0.12f, heel: 75)
         .Hand(Left, 0.27f, 0.82f, 0.02f, twist: -20, bend: -20).Hand(Right, 0.27f, 0.82f, 0.04f, twist: 25).Fingers(Right, 1, 1);
     static readonly KeyPose Guard = Afloat.Pelvis(4, 14).Spine(3, 6).Head(4, -16).Flare(2)

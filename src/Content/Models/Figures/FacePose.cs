@@ -16,6 +16,8 @@ public readonly record struct FacePose(
     public static readonly FacePose Joy = new(Lids: 1, Squint: 1, BrowRaise: 0.6f, Smile: 1, Open: 0.7f, Blush: 0.8f);
     public static readonly FacePose Sad = new(Lids: 0.35f, BrowRaise: -0.1f, BrowTilt: 1, Smile: -0.6f);
     public static readonly FacePose Angry = new(Lids: 0.2f, Squint: 0.2f, BrowRaise: -0.5f, BrowTilt: -1, Smile: -0.5f, Blush: 0.3f);
+    public static readonly FacePose Stern = new(Lids: 0.3f, BrowRaise: -0.4f, BrowTilt: -0.6f, Smile: -0.3f);
+    public static readonly FacePose Resolved = Angry with { Lids = 0.05f, BrowTilt = -0.7f, Smile = 0.2f };
     public static readonly FacePose Surprised = new(Lids: -0.3f, BrowRaise: 1, BrowTilt: 0.2f, Open: 0.7f);
     public static readonly FacePose Afraid = new(Lids: -0.2f, BrowRaise: 0.4f, BrowTilt: 1, Smile: -0.7f, Open: 0.35f);
     public static readonly FacePose Pain = new(Lids: 1, Squint: 0.7f, BrowRaise: -0.5f, BrowTilt: 0.9f, Smile: -0.9f, Open: 0.45f);
@@ -23,19 +25,22 @@ public readonly record struct FacePose(
     public static readonly FacePose Curious = new(Lids: -0.1f, BrowRaise: 0.7f, BrowTilt: 0.3f, Smile: 0.1f, Open: 0.15f, Blush: 0.15f);
     public static readonly FacePose Asleep = new(Lids: 1, BrowTilt: 0.4f, Smile: -0.1f, Open: 0.1f);
 
-    /// <summary>The emotions that voices and the triggers "Face_…" can name.</summary>
-    public static readonly IReadOnlyDictionary<string, FacePose> Emotions = new Dictionary<string, FacePose>
+    /// <summary>The face of each mood. An animator shows it on the trigger "Face_" + name, and a voice through its lip-sync data.</summary>
+    public static readonly IReadOnlyDictionary<Mood, FacePose> Moods = new Dictionary<Mood, FacePose>
     {
-        [nameof(Happy)] = Happy,
-        [nameof(Joy)] = Joy,
-        [nameof(Sad)] = Sad,
-        [nameof(Angry)] = Angry,
-        [nameof(Surprised)] = Surprised,
-        [nameof(Afraid)] = Afraid,
-        [nameof(Pain)] = Pain,
-        [nameof(Shy)] = Shy,
-        [nameof(Curious)] = Curious,
-        [nameof(Asleep)] = Asleep,
+        [Mood.Calm] = Calm,
+        [Mood.Happy] = Happy,
+        [Mood.Joy] = Joy,
+        [Mood.Sad] = Sad,
+        [Mood.Angry] = Angry,
+        [Mood.Stern] = Stern,
+        [Mood.Resolved] = Resolved,
+        [Mood.Afraid] = Afraid,
+        [Mood.Surprised] = Surprised,
+        [Mood.Pain] = Pain,
+        [Mood.Shy] = Shy,
+        [Mood.Curious] = Curious,
+        [Mood.Asleep] = Asleep,
     };
 
     /// <summary>The animator curves that carry the parameters, in their order.</summary>

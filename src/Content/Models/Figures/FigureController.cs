@@ -39,7 +39,7 @@ public static class FigureController
     }
 
     /// <summary>
-    /// Adds the layers above the base layer: breathing, "Face Layer" with a trigger "Face_…" for each emotion, and "Lip Layer".
+    /// Adds the layers above the base layer: breathing, "Face Layer" with a trigger "Face_…" for each mood, and "Lip Layer".
     /// While the face layer is idle, the face is the one that the body's clip asks for.
     /// </summary>
     public static AnimatorController WithFaceAndBreath(this AnimatorController controller)
@@ -50,9 +50,9 @@ public static class FigureController
 
         var face = controller.Layer("Face Layer");
         face.State("idle").Tagged("Idle").With(() => new ResetOnEnter("Common_ForceFacialIdle"));
-        foreach (var (emotion, pose) in FacePose.Emotions)
+        foreach (var (mood, pose) in FacePose.Moods)
         {
-            face.TriggeredState($"Face_{emotion}", emotion, new AnimationClip(6, pose.WriteTo), then: null, fade: 0.2f)
+            face.TriggeredState($"Face_{mood}", mood.ToString(), new AnimationClip(6, pose.WriteTo), then: null, fade: 0.2f)
                 .With(() => new ResetOnEnter("Common_ForceFacialIdle"))
                 .To("idle").When("Common_ForceFacialIdle").Over(0.3f)
                 .To("idle").Over(0.8f);

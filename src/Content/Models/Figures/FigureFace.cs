@@ -16,7 +16,7 @@ public sealed class FigureFace : Component
     static readonly Vector2[] VowelShapes = [new(1, 0.1f), new(0.3f, 0.5f), new(0.35f, -0.55f), new(0.55f, 0.3f), new(0.8f, -0.35f)];
 
     static readonly NameHash[] Vowels = [.. FigureController.VowelCurves.Select(NameHash.Of)];
-    static readonly KeyValuePair<string, FacePose>[] Emotions = [.. FacePose.Emotions];
+    static readonly (string Name, FacePose Pose)[] Emotions = [.. FacePose.Moods.Select(mood => (mood.Key.ToString(), mood.Value))];
 
     public required Animator _Animator;
     public required Renderer _Renderer;
@@ -34,13 +34,14 @@ public sealed class FigureFace : Component
     protected override void LateStep()
     {
         var face = FacePose.ReadFrom(_Animator);
+        // While a voice sounds, its vowels alone open the mouth; a feeling that outlasts it must not seem to go on speaking.
+        var open = _voice?.IsPlaying == true ? 0 : face.Open;
         if (_voice != null)
             foreach (var (name, emotion) in Emotions) face = face.Towards(emotion, _voice.GetEmotionWeight(name));
 
         var speech = Vector2.Zero;
         for (var i = 0; i < Vowels.Length; i++) speech += VowelShapes[i] * _Animator.GetFloat(Vowels[i]);
-        var open = _voice?.IsPlaying == true ? speech.X : MathF.Max(face.Open, speech.X);
-        Pose = face = face with { Lids = Maths.Lerp(face.Lids, 1, Blink()), Open = Maths.Clamp01(open) };
+        Pose = face = face with { Lids = Maths.Lerp(face.Lids, 1, Blink()), Open = Maths.Clamp01(MathF.Max(open, speech.X)) };
 
         var gaze = Vector3.Clamp(_Eye.LocalRotation.Forward() / MathF.Sin(FullGazeDegrees * Maths.DegToRad), -Vector3.One, Vector3.One);
         _Renderer.Values.Set("_FaceEyes", new Vector4(face.Lids, face.Squint, gaze.X, gaze.Y));

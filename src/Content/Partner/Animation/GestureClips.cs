@@ -30,7 +30,7 @@ static class GestureClips
     static readonly KeyPose HandOnHeart = Stand.Spine(3).Head(8, 0, 6).Hand(Right, 0.04f, 1.08f, 0.14f, bend: 20, elbow: 40)
         .Fingers(Right, 0.05f, 0.1f).Face(FacePose.Shy with { Blush = 0.5f });
     static readonly KeyPose Resolved = Stand.Spine(-3).Head(3).Hands(0.15f, 1.07f, 0.2f, twist: 40).Fingers(1, 1)
-        .Face(FacePose.Angry with { Lids = 0.05f, BrowTilt = -0.7f, Smile = 0.2f });
+        .Face(FacePose.Resolved);
     static readonly KeyPose Presenting = Stand.Head(6).Hands(0.09f, 1.03f, 0.3f, twist: 85, bend: -10).Fingers(0.2f, 0.25f);
 
     static readonly KeyPose SeeingShoe = Stand.Hips(-0.04f, -0.02f, -0.02f).Spine(4).Head(13, 8).Foot(Right, 0.02f, 0.1f, 0.26f, heel: -15)

@@ -12,6 +12,9 @@ public sealed class LipMotionPlayer : Component
     /// <summary>Weight per second. Emotions are rate-limited so that a voice that is cut off does not snap the face.</summary>
     const float VowelSpeed = 14, EmotionSpeed = 5;
 
+    /// <summary>A feeling outlasts the words: when a voice has ended, its emotion fades this slowly.</summary>
+    const float AfterglowSpeed = 0.8f;
+
     /// <summary>The fraction of a syllable after which the mouth starts to close, so that repeated vowels stay apart.</summary>
     const float OpenFraction = 0.7f;
 
@@ -22,6 +25,7 @@ public sealed class LipMotionPlayer : Component
     LipSyncData? _data;
     AudioSource? _source;
     AudioClip? _clip;
+    bool _wasCut;
 
     /// <summary>Sources are pooled, so the voice is over once its source holds another clip.</summary>
     public bool IsPlaying => _source != null && _source.Clip == _clip && (_source.IsPlaying || _source.IsPaused);
@@ -31,6 +35,7 @@ public sealed class LipMotionPlayer : Component
         _data = data;
         _source = source;
         _clip = source.Clip;
+        _wasCut = false;
         foreach (var marker in data.Emotions)
             if (!_emotions.Exists(known => known.Name == marker.Emotion)) _emotions.Add((marker.Emotion, 0));
     }
@@ -42,6 +47,7 @@ public sealed class LipMotionPlayer : Component
         if (SoundManager.IsExists) SoundManager.Instance.Stop(_source!);
         else _source!.Stop();
         _source = null;
+        _wasCut = true;
     }
 
     /// <summary>How strongly the face shows an emotion now, from 0 to 1.</summary>
@@ -56,11 +62,12 @@ public sealed class LipMotionPlayer : Component
     {
         if (!IsPlaying) _source = null;
         StepVowels();
+        var speed = _source != null || _wasCut ? EmotionSpeed : AfterglowSpeed;
         for (var i = 0; i < _emotions.Count; i++)
         {
             var (name, weight) = _emotions[i];
             var target = _source != null ? _data!.EmotionWeightAt(name, _source.Time, _clip!.Length) : 0;
-            _emotions[i] = (name, Maths.MoveTowards(weight, target, EmotionSpeed * Clock.Delta));
+            _emotions[i] = (name, Maths.MoveTowards(weight, target, speed * Clock.Delta));
         }
     }
 

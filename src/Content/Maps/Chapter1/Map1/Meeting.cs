@@ -25,13 +25,15 @@ static class Meeting
 
     static void Write(StoryScript s)
     {
-        s.Wait(0.6f).Say("VO_MEETING_Nobody_01", "VoAction_Sad").Say("VO_MEETING_Gloves_01", "VoAction_Surprised");
+        s.Wait(0.6f).Say("VO_MEETING_Nobody_01", "VoAction_Sad")
+            .Say("VO_MEETING_Gloves_01", "VoAction_Surprised", Mood.Surprised, Mood.Curious);
 
         // One voice with two subtitles.
         const string Chained = "VO_MEETING_Chained_01";
         s.Sequence.Track<TLChangeDisplayingSubtitleTrack>()
             .At(s.Time + SoundTables.LengthOf(Chained) * 0.55f, 0.1f, new() { _BaseId = Chained, _SubtitleId = "VO_MEETING_Chained_02" });
-        s.Say(Chained, "VoAction_Explain").Say("VO_MEETING_CarryMe_01", "VoAction_Offer");
+        s.Say(Chained, "VoAction_Explain", Mood.Sad, Mood.Resolved)
+            .Say("VO_MEETING_CarryMe_01", "VoAction_Offer", Mood.Resolved, Mood.Happy);
         s.Sound("SE_MAP_HOLD_HAND_SUCCESS");
     }
 }

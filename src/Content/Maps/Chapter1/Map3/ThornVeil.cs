@@ -99,8 +99,8 @@ static class ThornVeil
         kit.Lantern(Shard + new Vector3(-1.6f, 0, 3.4f), height: 1.7f);
         var spot = kit.Put("ShardScene", Shard - Vector3.UnitZ * 1.5f);
         StoryScene.OnRing(spot, s => s
-            .LookAt(shard).Wait(1.2f).Say("VO_SHARD_Bowl_01", "VoAction_Surprised").Wait(0.6f)
-            .LookAt(null).Say("VO_SHARD_Dropped_01", "VoAction_Sad").Wait(0.5f).Activate(goal));
+            .LookAt(shard).Wait(1.2f).Say("VO_SHARD_Bowl_01", "VoAction_Surprised", Mood.Surprised, Mood.Sad).Wait(0.6f)
+            .LookAt(null).Say("VO_SHARD_Dropped_01", "VoAction_Sad", Mood.Sad, Mood.Pain).Wait(0.5f).Activate(goal));
         return spot;
     }
 }

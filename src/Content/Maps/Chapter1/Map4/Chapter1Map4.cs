@@ -41,6 +41,6 @@ public static class Chapter1Map4
 
         return new BossEncounter(bird,
             Entrance: s => WriteEntrance(s, area, bird),
-            Victory: s => s.ReturnLight(bird, PartsKindFlag.Foot).Say("VO_BIRD_Foot_01", pose: "VoAction_Happy"));
+            Victory: s => s.ReturnLight(bird, PartsKindFlag.Foot).Say("VO_BIRD_Foot_01", pose: "VoAction_Happy", Mood.Happy, Mood.Joy));
     }
 }

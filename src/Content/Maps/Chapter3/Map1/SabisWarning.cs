@@ -57,11 +57,11 @@ static class SabisWarning
     static StoryScene BuildScene(AreaBuilder area, SceneObject ambush)
     {
         var kit = area.Kit;
-        var sabi = new SabiApparition(kit.Put("Sabi", Meeting + new Vector3(-1.4f, 0.7f, 1.2f), yaw: 155));
+        var sabi = new SabiApparition(kit.Put("Sabi", Meeting + new Vector3(-0.9f, 0.4f, -0.1f), yaw: 142));
         return StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
-            .Do(() => sabi.Object.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi.Object).Wait(1)
+            .PlacePartner(new(0.9f, 0, 3.4f)).Do(() => sabi.Object.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi.Object).Wait(1)
             .Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
-            .Pose("Talk", 3, sabi.Animator).Say(sabi.Voice, "VO_WARNING_SitStill_01").Wait(0.4f)
+            .Pose("Talk", 3, sabi.Animator).Say(sabi.Voice, "VO_WARNING_SitStill_01", Mood.Angry, Mood.Stern).Wait(0.4f)
             .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f).Activate(ambush));
     }
 }

@@ -41,7 +41,8 @@ public static class Chapter3Map5
 
         return new BossEncounter(kirin,
             Entrance: s => stage.WriteEntrance(s, kirin),
-            Victory: s => s.ReturnLight(kirin, PartsKindFlag.Heart).Say("VO_KIRIN_Heart_01", pose: "VoAction_Heart"));
+            Victory: s => s.ReturnLight(kirin, PartsKindFlag.Heart)
+                .Say("VO_KIRIN_Heart_01", pose: "VoAction_Heart", Mood.Pain, Mood.Happy));
     }
 
     /// <summary>A shrine on an isle beside the terrace, open only towards one stretch of its rim.</summary>

@@ -51,7 +51,8 @@ public static class Chapter4Map5
 
         return new BossEncounter(dragon,
             Entrance: s => DragonStage.WriteEntrance(s, dragon),
-            Victory: s => s.ReturnLight(dragon, PartsKindFlag.Eye).Say("VO_DRAGON_Eye_01", pose: "VoAction_Think"));
+            Victory: s => s.ReturnLight(dragon, PartsKindFlag.Eye)
+                .Say("VO_DRAGON_Eye_01", pose: "VoAction_Think", Mood.Curious, Mood.Surprised));
     }
 
     static void AddLake(Kit kit)

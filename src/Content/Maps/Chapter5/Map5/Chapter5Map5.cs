@@ -41,6 +41,7 @@ public static class Chapter5Map5
             Entrance: s => WriteEntrance(s, tiger),
             Victory: s => s.ReturnLight(tiger)
                 .Do(() => Partner.Instance.ShowBowAndArrow(Partner.BowAndArrow.Bow | Partner.BowAndArrow.Arrow))
-                .Say("VO_TIGER_Bow_01", pose: "VoAction_Surprised").Say("VO_TIGER_Ask_01", pose: "VoAction_Resolve"));
+                .Say("VO_TIGER_Bow_01", pose: "VoAction_Surprised", Mood.Surprised, Mood.Curious)
+                .Say("VO_TIGER_Ask_01", pose: "VoAction_Resolve"));
     }
 }

@@ -38,7 +38,7 @@ public static class Chapter6Map4
         BuildRuins(kit);
         return new BossEncounter(bird,
             Entrance: s => WriteEntrance(s, area, bird),
-            Victory: s => s.ReturnLight(bird).Say("VO_BIRD_Again_01", pose: "VoAction_Think"));
+            Victory: s => s.ReturnLight(bird).Say("VO_BIRD_Again_01", pose: "VoAction_Think", Mood.Curious, Mood.Sad));
     }
 
     static void BuildHoop(Kit kit, float yaw)

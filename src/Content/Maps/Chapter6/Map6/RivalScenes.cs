@@ -21,13 +21,14 @@ static class RivalScenes
         door.SetOpen(0.5f);
 
         s.PlacePartner(PartnerAt, FettersAt).LookAt(rival.BodyCenterTransform.Object).Wait(0.8f)
-            .Say("VO_RIVAL_LetGo_01", pose: "VoAction_Resolve");
+            .Say("VO_RIVAL_LetGo_01", pose: "VoAction_Resolve", Mood.Angry, Mood.Sad);
         s.Sound("SE_BOSS_06_MOTION_STAGE3_MOVEMENT")
             .Animate(1.6f, t => door.SetOpen(0.5f * (1 - t)))
             .Animate(1.6f, t => rival.Transform.LocalRotation = Maths.Euler(0, 180 * t, 0))
             .Wait(0.9f).Animate(2.4f, t => rival.Transform.LocalPosition = Vector3.Lerp(start, Near, t))
             .Do(() => rival.LookAtSystem!.SetLookAt("Rival:Scene", BossTarget.Player, LookAtSystem.LayerName.Base)).Wait(2.4f);
-        s.Pose("Talk", 2.6f, rival.Animator).Say(voice, "VO_SABI_NeverFell_01").Say(voice, "VO_SABI_NoSeam_01");
+        s.Pose("Talk", 2.6f, rival.Animator).Say(voice, "VO_SABI_NeverFell_01", Mood.Angry, Mood.Stern)
+            .Say(voice, "VO_SABI_NoSeam_01", Mood.Stern, Mood.Happy);
         s.Animate(2, t => rival.Transform.LocalPosition = Vector3.Lerp(Near, Home, t)).Wait(2.1f).Do(() =>
         {
             door.SetOpen(0);
@@ -51,14 +52,17 @@ static class RivalScenes
         var voice = rival._Model.VocalizationController!;
         s.Sequence.Signal(0, () => rival.Transform.LocalPose = new Pose(BeatenAt, BossRival.FacingArena));
 
-        s.PlacePartner(PartnerAt, FettersAt).LookAt(rival.BodyCenterTransform.Object).Say("VO_RIVAL_Mend_01", pose: "VoAction_Offer")
-            .Say(voice, "VO_SABI_FireMyself_01");
+        var sabi = rival.BodyCenterTransform.Object;
+        s.PlacePartner(PartnerAt, FettersAt).LookAt(sabi).Wait(0.8f)
+            .LookAt(null, delay: 0.6f).Say("VO_RIVAL_Mend_01", pose: "VoAction_Offer", Mood.Sad, Mood.Happy)
+            .LookAt(sabi).Say(voice, "VO_SABI_FireMyself_01", Mood.Sad, Mood.Resolved);
         s.Sequence.Signal(s.Time, () => rival.Animator.SetTrigger("Ascend"));
         s.Sound("SE_BOSS_06_MOTION_STAGE3_MOVEMENT").Animate(3, door.SetOpen).Wait(1)
             .Animate(FlightSeconds, t => rival.Transform.LocalPosition = Vector3.Lerp(BeatenAt, InKiln, t));
         var arrival = s.Time + FlightSeconds;
         s.Sequence.Command(rival, arrival - 0.8f, "FormChangeStart").Command(rival, arrival + 0.6f, "FormChangeHide");
-        s.Wait(1).Say("VO_RIVAL_Wait_01", pose: "VoAction_Surprised").Wait(MathF.Max(arrival - 0.8f - s.Time, 0))
+        s.Wait(1).Say("VO_RIVAL_Wait_01", pose: "VoAction_Surprised", Mood.Surprised, Mood.Afraid)
+            .Wait(MathF.Max(arrival - 0.8f - s.Time, 0))
             .Sound("SE_BOSS_06_MOTION_FALTER").Wait(2.4f);
     }
 

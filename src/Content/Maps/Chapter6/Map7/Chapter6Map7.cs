@@ -67,7 +67,7 @@ public static class Chapter6Map7
         var seize = s.Time + 0.8f;
         s.Sequence.Signal(seize, () => god.Tentacle.GetAnimator().SetTrigger("Seize"))
             .Command(god, seize, BossGod.ShowTentacleCommand);
-        s.Say(voice, "VO_GOD_LastShard_01").LookAt(null).Say("VO_GOD_LetGo_01");
+        s.Say(voice, "VO_GOD_LastShard_01").LookAt(null).Say("VO_GOD_LetGo_01", pose: null, Mood.Surprised, Mood.Afraid);
 
         var faint = seize + GlazeRope.LiftStartSeconds - 0.8f;
         s.Sequence.Signal(faint, () => Partner.Instance.Animator.SetTrigger("Faint"))
