@@ -14,8 +14,7 @@ public static class PaperDissolve
     public static void Return(Body lost, Pose place)
     {
         LeaveCopy(lost.Object);
-        lost.Velocity = lost.AngularVelocity = Vector3.Zero;
-        lost.Transform.Pose = place;
+        lost.Teleport(place.Position, place.Rotation);
         Form(lost.Object);
         PlayReturnSound(place);
     }

@@ -34,8 +34,7 @@ public sealed partial class Body
         var solverBody = SolverBody;
         SolverBody = null;
         solverBody?.Destroy();
-        Velocity = AngularVelocity = _velocityChange = _angularVelocityChange = _angularImpulse = Vector3.Zero;
-        _moveTarget = null;
+        DropMotion();
         MarkCollidersDirty();
     }
 
@@ -96,6 +95,13 @@ public sealed partial class Body
         _solvedAngularVelocity = AngularVelocity = rigidBody.AngularVelocity;
         if (AngularVelocity.LengthSquared() > MaxAngularVelocity * MaxAngularVelocity)
             AngularVelocity = AngularVelocity.Normalized() * MaxAngularVelocity;
+    }
+
+    /// <summary>Forgets velocities, and the forces and moves that were requested for the next step.</summary>
+    void DropMotion()
+    {
+        Velocity = AngularVelocity = _velocityChange = _angularVelocityChange = _angularImpulse = Vector3.Zero;
+        _moveTarget = null;
     }
 
     void Apply(RigidBody rigidBody, in Settings settings)

@@ -18,7 +18,7 @@ public enum Freeze
 
 /// <summary>
 /// A rigid body. Its shape is made of all colliders on its object and the descendants.
-/// Writing the transform's pose teleports it and keeps its velocities.
+/// Writing the transform's pose moves it at once and keeps its velocities; <see cref="Teleport"/> brings it to rest there.
 /// NaN or infinite vectors and a mass of 0 or less are refused with a logged error.
 /// </summary>
 public sealed partial class Body : Component
@@ -117,6 +117,20 @@ public sealed partial class Body : Component
     {
         var offset = WorldCenterOfMass - center;
         AddForce(offset.Normalized() * force * Maths.Clamp01(1 - offset.Length() / radius), mode);
+    }
+
+    /// <summary>
+    /// Raised before the body is teleported. Whatever moves it over several steps has to stop, or would take it back to where it was.
+    /// </summary>
+    public event Action? Teleporting;
+
+    /// <summary>Puts the body somewhere else, at rest. Ends everything that was moving it.</summary>
+    public void Teleport(Vector3 position, Quaternion rotation)
+    {
+        if (!ValueGuard.IsFinite(position, Object) || !ValueGuard.IsFinite(rotation, Object)) return;
+        Teleporting?.Invoke();
+        DropMotion();
+        Transform.SetPose(position, rotation);
     }
 
     /// <summary>Moves a kinematic body during the next physics step, so that it carries and pushes what it touches.</summary>

@@ -34,14 +34,15 @@ public sealed partial class Partner
     public void Teleport(Vector3 position, Quaternion rotation) =>
         Teleport(position, rotation, position + rotation.Forward() * FettersDistance, rotation);
 
-    /// <summary>Teleports her and the fetters. If she is riding, she arrives standing.</summary>
+    /// <summary>Teleports her and the fetters, whatever she was doing. If she is riding, she arrives standing.</summary>
     public void Teleport(Vector3 partnerPosition, Quaternion partnerRotation, Vector3 fettersPosition, Quaternion fettersRotation)
     {
+        _KidnappingSystem.CancelKidnapping(resetPartner: false);
         ForceResetMountSettings();
+        EndWalk();
 
-        Transform.SetPose(partnerPosition, partnerRotation);
-        Rigidbody.Reset();
-        _Fetters.Transform.SetPose(fettersPosition, fettersRotation);
+        Rigidbody.Teleport(partnerPosition, partnerRotation);
+        _Fetters.Rigidbody.Teleport(fettersPosition, fettersRotation);
         _Fetters.Reset();
         _Fetters.SetEnableKinematic(true);
         ResetDynamics();
@@ -94,6 +95,14 @@ public sealed partial class Partner
     public void SetEnableObstacle(bool enabled) => _NavMeshObstacle?.Enabled = enabled;
 
     public bool IsObstacleEnabled() => _NavMeshObstacle is { IsCarving: true };
+
+    /// <summary>The goal of a walk lies where she was, so it would lead her back there.</summary>
+    void EndWalk()
+    {
+        if (LocoAgent.CurrentNavigationState == LocomotionAgent.NavigationState.Stop) return;
+        if (AI.CurrentCommand is PartnerCommandGeneric) AI.Reset();
+        else LocoAgent.StopNavigation(stopImmediately: true);
+    }
 
     void SetPhysical(bool isPhysical)
     {

@@ -3,8 +3,8 @@ namespace Game;
 /// <summary>Teleports player, partner and fetters to another level behind a fade to black.</summary>
 public sealed class Elevator : Component
 {
-    /// <summary>How far from the fetters the partner may stand in the cage.</summary>
-    const float MaxMetresFromFetters = 1;
+    /// <summary>How near to the fetters and how far from them the partner may stand in the cage.</summary>
+    const float MinMetresFromFetters = 0.6f, MaxMetresFromFetters = 1;
 
     public SceneObject _CageObject = null!;
 
@@ -33,6 +33,8 @@ public sealed class Elevator : Component
         IEnumerator<Wait> Steps()
         {
             IsMoving = true;
+            // Taken out of the cage now, the fetters would arrive in mid-air.
+            using var hold = Partner.InstanceOrNull?.Fetters.HoldPointing(this);
             // Spirits don't ride along. Let the player see them go before the screen is black.
             if (Player.IsExists) Player.Instance.ForcedReleaseSpirit();
             yield return ScreenFade.Until(Color.Black, _FadeOutTime);
@@ -60,18 +62,21 @@ public sealed class Elevator : Component
         var transform = partner.Transform;
         var fetters = partner.Fetters;
         // A teleport would take her off the fetters and leave her standing inside them.
-        if (fetters.IsMountedPartner && partner._ParentConstraint?.Sources.Count > 0)
+        if (fetters is { IsMountedPartner: true, IsBeingAbsorbed: false } && partner._ParentConstraint?.Sources.Count > 0)
         {
-            fetters.Transform.Position += offset;
+            fetters.Rigidbody.Teleport(fetters.Transform.Position + offset, fetters.Transform.Rotation);
             transform.Position += offset;
             fetters.ResetChains();
             partner.ResetDynamics();
             return;
         }
         // She may have stepped out of the cage, but never rides outside it.
-        var seat = fetters.Transform.Position;
-        var position = Maths.MoveTowards(seat, transform.Position, MaxMetresFromFetters);
-        partner.Teleport(position + offset, transform.Rotation, seat + offset, fetters.Transform.Rotation);
+        var seat = fetters.Transform.Position + offset;
+        var position = Maths.MoveTowards(seat, transform.Position + offset, MaxMetresFromFetters);
+        // If she was about to get on or off, she arrives on the other side of them than the player.
+        if (Vector3.Distance(position, seat) < MinMetresFromFetters && Player.IsExists)
+            position = seat + (seat - Player.Instance.Transform.Position).Flat().Normalized() * MaxMetresFromFetters;
+        partner.Teleport(position, transform.Rotation, seat, fetters.Transform.Rotation);
     }
 }
 

@@ -202,6 +202,7 @@ public sealed partial class Fetters : Component
         _Grab.OnEndGrab += OnEndGrab;
         _Grab.OnBeginFit += OnBeginFit;
         _Grab.OnEndFit += OnEndFit;
+        Rigidbody.Teleporting += RemoveAllParentConstraints;
         _DiveInObjectDispatcher?.TriggerEnterListener += (other, _) => OnDiveInContact(other, isInside: true);
         _DiveInObjectDispatcher?.TriggerExitListener += (other, _) => OnDiveInContact(other, isInside: false);
         _defaultConstraints = Rigidbody.Freeze;

@@ -16,6 +16,7 @@ public sealed partial class FitGrabbable
     public void BeginFit(Grabbable grabbable)
     {
         CurrentGrabbable = grabbable;
+        grabbable.Rigidbody.Teleporting += EndFit;
         grabbable.BeginFit();
         if (_DisableGravityOnFit) SetGravity(grabbable, false);
         _OnPreFitEvent?.Invoke();
@@ -28,6 +29,7 @@ public sealed partial class FitGrabbable
         if (CurrentGrabbable is { } grabbable)
         {
             CurrentGrabbable = null;
+            grabbable.Rigidbody.Teleporting -= EndFit;
             if (_DisableGravityOnFit) SetGravity(grabbable, true);
             _clearPartlyExited |= grabbable == _partlyExited;
             grabbable.EndFit();

@@ -108,6 +108,7 @@ public sealed partial class Grabbable : Pointable
     protected override void Wake()
     {
         base.Wake();
+        _Rigidbody.Teleporting += BreakGrab;
         _defaults = RigidbodyInfo.Read(_Rigidbody);
         _defaultFollowSpeed = _TetherOnGrabParams.MagnetFollowSpeed;
     }

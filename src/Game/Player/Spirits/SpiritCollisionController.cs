@@ -52,6 +52,8 @@ public sealed partial class SpiritCollisionController : Component
         _moving = null;
     }
 
+    protected override void Wake() => _Rigidbody.Teleporting += StopCurrentCoroutine;
+
     protected override void OnDisable()
     {
         StopCurrentCoroutine();

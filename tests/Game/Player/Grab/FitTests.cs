@@ -74,6 +74,29 @@ public sealed class FitTests : IDisposable
         Assert.Equal(2, _events.Count(t => t == "lies"));
     }
 
+    [Theory]
+    [InlineData("drawn into the socket")]
+    [InlineData("held")]
+    [InlineData("lifted")]
+    public void A_crate_stays_where_it_is_teleported_whatever_was_moving_it(string state)
+    {
+        var crate = _yard.Crate(new(state == "drawn into the socket" ? 1 : 4, 0, 4.4f));
+        if (state == "held") _yard.Take(crate);
+        if (state == "lifted")
+        {
+            var hit = new Collision { Own = crate.Object.GetInChildren<Collider>()!, Other = _socket._MyTriggerCollider! };
+            var target = crate.Object.Add(new SpiritCollisionController { _Rigidbody = crate.Rigidbody, _EnableWindLv2Settings = true });
+            target.InvokeSpiritEvent(new(Spirit.SpiritType.Wind, true, Vector3.UnitY, default, 1, hit));
+        }
+        _yard.Game.Run(seconds: 0.3f);
+        Assert.Equal((state == "held", state == "drawn into the socket"), (crate.IsBeingGrabbed, crate.IsFitting));
+
+        var goal = new Vector3(-9, 0, 9);
+        crate.Rigidbody.Teleport(goal, Quaternion.Identity);
+        _yard.Game.Run(seconds: 2);
+        Assert.Equal(0, Vector3.Distance(goal, crate.Transform.Position), 0.1f);
+    }
+
     [Fact]
     public void A_portable_object_attaches_and_returns_to_its_original_parent()
     {
