@@ -55,6 +55,7 @@ public sealed partial class GameManager
         IsRetry = isRetry;
         _isClearAreaProgressOnRetry = clearAreaProgressOnRetry;
         NextMapID = nextMapID;
+        if (!isRetry && nextMapID != Const.GameOverMapID) RetryNotes.Clear();
         GameHealth.SetInvincibleMode(true);
         Run(CoChangeMap(option));
     }

@@ -43,6 +43,12 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
     /// <summary>The map that a retry goes back to.</summary>
     public MapSO.Data? RetryMapData { get; private set; }
 
+    /// <summary>
+    /// What a retry should know of the try that has just failed. Forgotten as soon as the player goes anywhere else, so that it never
+    /// reaches another save slot.
+    /// </summary>
+    public HashSet<string> RetryNotes { get; } = [];
+
     public MapSO.Data? GetRetryMapData() => RetryMapData;
 
     public void SetCurrentMapToRetryMap()

@@ -23,5 +23,11 @@ public class FirstAmbushTests
         Player.Instance.WarpTo(game.Object("Ambush").Transform.Position, Quaternion.Identity);
         Partner.Instance.Teleport(game.Object("Ambush").Transform.PointToWorld(Vector3.UnitZ * 2), Quaternion.Identity);
         game.RunUntil(() => Partner.Instance.KidnappingSystem.IsKidnapping, seconds: 15);
+
+        // Whoever gives up and begins anew, perhaps in another save slot, gets the whole map.
+        game.Health.Kill();
+        game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30).Arrive();
+        game.GoTo(Const.MainMapID).GoTo("Ch3_Map1");
+        Assert.NotNull(game.TryObject("Warning"));
     }
 }

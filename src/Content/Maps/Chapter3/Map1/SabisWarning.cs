@@ -7,8 +7,8 @@ static class SabisWarning
 {
     static readonly Vector3 Meeting = new(-5, 0, 27), RetryStart = new(-4.4f, 0, 21.4f);
 
-    /// <summary>Whoever dies after the scene starts again right before the ambush, without another scene.</summary>
-    static readonly PerGame<bool> HasDiedAfterScene = new(() => false);
+    /// <summary>Whoever dies after the scene tries again from right before the ambush, without another scene.</summary>
+    const string HasDiedAfterScene = "DiedAfterSabisWarning";
 
     public static void Build(AreaBuilder area)
     {
@@ -29,7 +29,7 @@ static class SabisWarning
 
         var gate = area.EndAtRopeBridge(Meeting + new Vector3(1.4f, 0, 6), yaw: 22, rise: 1);
         kit.ColorPool(Meeting, radius: 9, ColorPoolPiece.Cold);
-        if (HasDiedAfterScene.Value)
+        if (GameManager.InstanceOrNull?.RetryNotes.Remove(HasDiedAfterScene) == true)
         {
             area.StartAt(RetryStart);
             area.RemoveOnceCleared(kit.Ambush(Meeting, size: new(14, 4, 7), gate));
@@ -45,12 +45,11 @@ static class SabisWarning
 
     static void WatchForDeath(AreaBuilder area, Func<bool> hasSeenScene)
     {
-        HasDiedAfterScene.Value = false;
         bool HasDied() => hasSeenScene() && !area.Area.IsCleared && !GameManager.Instance.GameHealth.IsAlive();
         area.Kit.Graph(m =>
         {
             m.State("Watch", new Check(HasDied) { YesEvent = "DEAD", EveryFrame = true }).On("DEAD", "Dead");
-            m.State("Dead", new Call(() => HasDiedAfterScene.Value = true));
+            m.State("Dead", new Call(() => GameManager.Instance.RetryNotes.Add(HasDiedAfterScene)));
         });
     }
 
