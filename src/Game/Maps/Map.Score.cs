@@ -46,18 +46,20 @@ public sealed partial class Map
     public void AddSecretPoint(int id)
     {
         _run = _run with { SecretPoints = [.. _run.SecretPoints, id] };
+        if (IsCleared) DetermineScoreAndRank(MapData!);
         if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_MAP_SECRET_TARGET_HIT");
     }
 
-    /// <summary>Computes the final score and rank from the clear time. Called when the goal is reached.</summary>
+    /// <summary>
+    /// Computes the final score and rank. Called when the goal is reached, which stops the clock. A secret point that is found while the
+    /// picture fades still counts.
+    /// </summary>
     public void DetermineMapClearScoreAndRank()
     {
         if (MapID == "" || MapData == null) return;
-        var run = CurrentRun;
-        MapData.GetScoreAndRankFromTime(run.TimeMs, out var score, out var rank);
-        ClearScore = MapSO.Data.GetFinalScore(score, run.SecretPoints.Length, run.Difficulty);
-        ClearRank = rank;
+        if (!IsCleared) SetClearTimePause(true);
         IsCleared = true;
+        DetermineScoreAndRank(MapData);
     }
 
     public void GetClearScoreAndRank(out int clearScore, out int clearRank, out int clearSecretPoint)
@@ -65,5 +67,13 @@ public sealed partial class Map
         clearScore = ClearScore;
         clearRank = ClearRank;
         clearSecretPoint = ObtainedSecretPoints.Count;
+    }
+
+    void DetermineScoreAndRank(MapSO.Data mapData)
+    {
+        var run = CurrentRun;
+        mapData.GetScoreAndRankFromTime(run.TimeMs, out var score, out var rank);
+        ClearScore = MapSO.Data.GetFinalScore(score, run.SecretPoints.Length, run.Difficulty);
+        ClearRank = rank;
     }
 }

@@ -43,8 +43,10 @@ public sealed class MapProgressTests : IDisposable
             room._SecretPointRenderers.Count(icon => icon.Shows("Secret point"))));
     }
 
-    [Fact]
-    public void A_cleared_map_shows_its_result_also_after_a_restart()
+    [Theory]
+    [InlineData("Secret2", "Goal")]
+    [InlineData("Goal", "Secret2")]
+    public void A_cleared_map_shows_its_result_also_after_a_restart(string first, string last)
     {
         Slot.CurrentMap = "Yard";
         Slot.CurrentStartMap = "Yard";
@@ -53,7 +55,8 @@ public sealed class MapProgressTests : IDisposable
         _game.RunUntil(static () => Map.Current is { MapID: "Yard", CurrentState: Map.State.Entered });
         CurrentMap.SetClearTimePause(true);
         _game.Arrive();
-        SendToFlow("Secret2", "Goal");
+        // A target may also be hit while the picture fades.
+        SendToFlow(first, last);
         AssertResult();
 
         _game.Kill();
