@@ -32,7 +32,7 @@ public sealed class Crosshair : Component
         // While the partner holds the right hand, the left one answers to both buttons.
         var halves = new Vector2(UseOf(left), UseOf(right.IsHoldingHand() ? left : right));
         _dot.Enabled = canPoint && Devices.Source is DesktopPlayer && player.CurrentHandType == Player.HandType.HandDevice
-            && ScreenFade.Instance.CurrentColor.A < 0.5f;
+            && !ScreenFade.HidesPicture;
         var isTooFar = halves == Vector2.Zero && Devices.Source is DesktopPlayer { IsTargetTooFar: true };
         var change = ChangePerSecond * Clock.RealDelta;
         Halves = new Vector2(Maths.MoveTowards(Halves.X, halves.X, change), Maths.MoveTowards(Halves.Y, halves.Y, change));

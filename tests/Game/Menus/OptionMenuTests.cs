@@ -239,7 +239,9 @@ public sealed class OptionMenuTests : IDisposable
         ScreenFade.Play(Color.Black, 0.1f, 0);
         _game.Press(KeyCode.Escape);
         Assert.False(Menu.IsOpen());
-        _game.Run(seconds: 1);
+        _game.Run(seconds: 1).Press(KeyCode.Escape);
+        Assert.False(Menu.IsOpen());
+        ScreenFade.Play(Color.Clear, 0, 0);
 
         _game.Press(KeyCode.Escape);
         Assert.True(Menu.IsOpen());

@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>Full-screen colour fade, used for map changes, death and events. One caller can lock it exclusively.</summary>
 public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
 {
+    const float HidingAlpha = 0.9f;
+
     public PlayerEyeEffectManager? _EyeEffectManager;
 
     Color _target, _begin, _perSecond;
@@ -56,6 +58,9 @@ public sealed class ScreenFade : SingletonMonoBehaviour<ScreenFade>
     }
 
     public static bool IsPlaying() => Exists() && Instance._isFading;
+
+    /// <summary>Whether a fade hides the picture, whatever its colour. It may be held so long after the fade has ended.</summary>
+    public static bool HidesPicture => InstanceOrNull?.CurrentColor.A > HidingAlpha;
 
     /// <summary>Locks the fade and gives the handle to play and release with. Fails with handle 0 if already locked.</summary>
     public static bool TryObtainExclusiveLockHandle(out uint handle)

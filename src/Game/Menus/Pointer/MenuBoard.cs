@@ -1,15 +1,13 @@
 namespace Game;
 
 /// <summary>
-/// A board or page of menu buttons. For a moment after one has appeared or gone, and while the screen is black, the pointers press nothing:
-/// such a press was meant for what stood there before, like the second half of a double-click.
+/// A board or page of menu buttons. For a moment after one has appeared or gone, and while a fade hides the picture, the pointers press
+/// nothing: such a press was meant for what stood there before, like the second half of a double-click.
 /// </summary>
 public sealed class MenuBoard : Component
 {
     /// <summary>Covers a slow double-click.</summary>
     const float SettleSeconds = 0.4f;
-
-    const float BlackAlpha = 0.9f;
 
     static readonly PerGame<float> LastChange = new(() => float.NegativeInfinity);
 
@@ -20,6 +18,6 @@ public sealed class MenuBoard : Component
 
     protected override void Step()
     {
-        if (ScreenFade.InstanceOrNull?.CurrentColor.A > BlackAlpha) LastChange.Value = Clock.RealNow;
+        if (ScreenFade.HidesPicture) LastChange.Value = Clock.RealNow;
     }
 }

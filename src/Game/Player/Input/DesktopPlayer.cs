@@ -69,9 +69,6 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// <summary>Whether the mouse moves the head within the play space instead of turning the view.</summary>
     public bool IsLeaning => controls.Held(InputAction.Lean);
 
-    /// <summary>Nobody turns on purpose while there is nothing to see, and the next view should open straight ahead.</summary>
-    static bool IsScreenBlack => ScreenFade.IsExists && ScreenFade.Instance.CurrentColor == Color.Black;
-
     Vector3 HeadPosition => new(_lean.X, Devices.EyeHeight, _lean.Y);
 
     /// <summary>The mouse look (yaw, pitch in degrees) since the last step, which the renderer applies to reduce latency.</summary>
@@ -113,7 +110,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var stick = controls.RightStick;
         var turn = new Vector2(stick.X, -stick.Y) * stick.Length() * StickDegreesPerSecond * Clock.RealDelta;
         if (!IsLeaning) turn += controls.Mouse * MouseDegreesPerCount;
-        if (IsScreenBlack) turn = Vector2.Zero;
+        // Nobody turns on purpose while there is nothing to see, and the next view should open straight ahead.
+        if (ScreenFade.HidesPicture) turn = Vector2.Zero;
         if (_isInMenu)
         {
             var wanted = _pointer + turn;

@@ -105,7 +105,8 @@ public sealed partial class Player
     }
 
     bool MayOpenOption() =>
-        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsMapEnding && !ScreenFade.IsPlaying();
+        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsMapEnding
+        && !ScreenFade.IsPlaying() && !ScreenFade.HidesPicture;
 
     void StepVignette() =>
         _MoveSicknessEffect?.SetStrength(EnableMoveSickness ? MathF.Max(MoveSicknessStrength, TurnSicknessStrength) : 0);
