@@ -68,6 +68,41 @@ public sealed class StorySceneTests : IDisposable
         Assert.Null(ActiveSpot);
     }
 
+    /// <summary>The sign tells a new player to hold the button on the ball, which he may do while she still speaks.</summary>
+    [Fact]
+    public void A_hold_that_outlasts_a_scene_catches_what_it_points_at_and_signs_wait_for_its_end()
+    {
+        _game.GoTo(Const.FirstMapID);
+        var controls = _game.UseDesktopControls();
+        var sign = _game.The<TextMesh>("Plaque");
+        var fetters = Partner.Instance.Fetters;
+        _game.The<EventSpot>("Meeting").StartEvent(restart: false);
+        _game.Run(seconds: 1);
+        Assert.False(sign.IsShown);
+        controls.Set(KeyCode.MouseLeft, true);
+        _game.RunUntil(() =>
+        {
+            DesktopAimTests.Turn(controls, fetters.Transform.Position + Vector3.UnitY * 0.2f);
+            Assert.False(fetters.Grabbable.IsBeingGrabbed && (ActiveSpot != null || ScreenFade.HidesPicture));
+            return fetters.Grabbable.IsBeingGrabbed;
+        }, seconds: 5);
+        Assert.True(sign.IsShown);
+    }
+
+    [Fact]
+    public void The_menu_does_not_open_while_a_skipped_scene_keeps_the_picture_black()
+    {
+        _game.GoTo(Const.FirstMapID);
+        _game.UseDesktopControls();
+        var spot = _game.The<EventSpot>("Meeting");
+        spot.StartEvent(restart: false);
+        _game.Run(seconds: 1);
+        spot.SkipEvent();
+        var presses = 0;
+        for (; !Player.Instance._PlayerOption.IsOpen(); presses++) _game.Press(KeyCode.Escape, frames: 1);
+        Assert.True(presses > 10 && !ScreenFade.HidesPicture);
+    }
+
     [Fact]
     public void A_boss_drowns_the_music_only_while_it_roars()
     {

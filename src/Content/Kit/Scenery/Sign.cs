@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>Refreshes captions when the language changes, or the key that they name.</summary>
+/// <summary>
+/// Refreshes captions when the language changes, or the key that they name. In a scene the board is blank, since nobody could do what it
+/// says.
+/// </summary>
 sealed class Sign : Component
 {
     /// <summary>In tenths of a metre. Longer texts shrink to fit their board.</summary>
@@ -18,6 +21,8 @@ sealed class Sign : Component
 
     protected override void Step()
     {
+        var isSceneRunning = Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
+        foreach (var mapping in Captions.TextMappings) mapping._TextMesh?.ForcedOff = isSceneRunning;
         if (!LanguageManager.IsExists) return;
         var current = LanguageManager.Instance.Wording;
         if (current == _shown) return;

@@ -4,6 +4,9 @@ public sealed partial class HandDevice
 {
     const float StickDeadZone = 0.1f;
 
+    /// <summary>The trigger was pressed during a scene and hasn't been released since.</summary>
+    bool _isHeldSinceScene;
+
     internal static bool IsPaused => Framework.IsExists && Framework.Instance.IsPause();
 
     /// <summary>The functions that receive input. Event mode narrows this without changing the effective mask.</summary>
@@ -64,6 +67,7 @@ public sealed partial class HandDevice
             PlayPressFeedback();
             _PlayerHand?.OnPushIndexTrigger(true);
         }
+        if (!isPaused) StepHoldSinceScene();
         if (VRInput.GetTriggerUp(_AttachHand))
         {
             if (CurrentAction != null) CurrentAction.OnUpIndexTrigger();
@@ -73,13 +77,22 @@ public sealed partial class HandDevice
         _PlayerHand?.OnTouchIndexTrigger(VRInput.GetTriggerTouch(_AttachHand));
     }
 
+    /// <summary>A hold that outlasts a scene catches what the hand then points at, as if it had begun only now.</summary>
+    void StepHoldSinceScene()
+    {
+        if (!VRInput.GetTrigger(_AttachHand)) _isHeldSinceScene = false;
+        else if (CurrentAction == null) _isHeldSinceScene |= IsSceneRunning;
+        else if (_isHeldSinceScene && CurrentAction == _ControlAction && !ScreenFade.HidesPicture
+            && HoldSpirit == null && Pointer.CurrentPointable.Alive() is Grabbable)
+        {
+            _isHeldSinceScene = false;
+            CurrentAction!.OnDownIndexTrigger();
+        }
+    }
+
     void StepButtonOne(bool isPaused)
     {
-        if (!isPaused && VRInput.GetButtonOneDown(_AttachHand))
-        {
-            PlayPressFeedback();
-            _PlayerHand?.OnPushButton1(true);
-        }
+        if (!isPaused && VRInput.GetButtonOneDown(_AttachHand)) _PlayerHand?.OnPushButton1(true);
         if (!isPaused && VRInput.GetButtonOne(_AttachHand)) CurrentAction?.OnPressingButton1();
         if (VRInput.GetButtonOneUp(_AttachHand))
         {
@@ -91,11 +104,7 @@ public sealed partial class HandDevice
 
     void StepButtonTwo(bool isPaused)
     {
-        if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand))
-        {
-            PlayPressFeedback();
-            _PlayerHand?.OnPushButton2(true);
-        }
+        if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand)) _PlayerHand?.OnPushButton2(true);
         if (!isPaused && VRInput.GetButtonTwo(_AttachHand)) CurrentAction?.OnPressingButton2();
         if (VRInput.GetButtonTwoUp(_AttachHand)) _PlayerHand?.OnPushButton2(false);
         _PlayerHand?.OnTouchButton2(VRInput.GetButtonTwoTouch(_AttachHand));

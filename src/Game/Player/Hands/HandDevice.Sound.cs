@@ -34,5 +34,6 @@ public sealed partial class HandDevice
         OnInputFeedback?.Invoke();
     }
 
+    /// <summary>Only for the trigger. The buttons pull and push what is held, and a mouse wheel presses one with each notch.</summary>
     void PlayPressFeedback() => PlayInputFeedback(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
 }

@@ -110,6 +110,9 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_press_activates_once_and_not_while_the_device_is_put_down_or_the_game_paused()
     {
+        _room.Game.RightHand.Press(Button.One).Press(Button.Two);
+        Assert.DoesNotContain("SE_PLY_DEVICE_TRIGGER", _room.Game.Sounds);
+
         var calls = 0;
         var stone = _room.Put<WarpStone>(3, set: s =>
         {
