@@ -94,9 +94,6 @@ public sealed class HandDeviceControlAction : HandDeviceAction
     /// <summary>The charger that was empty when the trigger was last pressed.</summary>
     Charger? _emptyCharger;
 
-    /// <summary>The trigger was pressed while this charger's spirit was growing back. The hand takes it once it is ready.</summary>
-    Charger? _awaitedCharger;
-
     public HandDeviceControlAction()
     {
         Pointer = new HandPointer(this);
@@ -181,15 +178,10 @@ public sealed class HandDeviceControlAction : HandDeviceAction
             _isTriggerDown = false;
             if (!Magnet.IsHolding) Pointer.UpdateForPress();
             var refusal = Pointer.FindRefusal(out _emptyCharger);
-            _awaitedCharger = _emptyCharger is { IsGrowing: true } && (Spirits.HoldSpirit == null || _emptyCharger.CanLevelUp(Device))
-                ? _emptyCharger : null;
-            if (_awaitedCharger == null)
-            {
-                isHandled = PressTrigger();
-                // Whoever shoots at an empty charger wanted another spirit of it. Other shots that can't arrive are lost.
-                var isInVain = !isHandled || refusal is ClickRefusal.ChargerEmpty or ClickRefusal.BehindLattice or ClickRefusal.TooFar;
-                Refuse(isInVain ? refusal : ClickRefusal.None);
-            }
+            isHandled = PressTrigger();
+            // Whoever shoots at an empty charger wanted another spirit of it. Other shots that can't arrive are lost.
+            var isInVain = !isHandled || refusal is ClickRefusal.ChargerEmpty or ClickRefusal.BehindLattice or ClickRefusal.TooFar;
+            Refuse(isInVain ? refusal : ClickRefusal.None);
         }
         if (_isTriggerUp)
         {
@@ -202,16 +194,7 @@ public sealed class HandDeviceControlAction : HandDeviceAction
             return;
         }
         if (!isHandled) Pointer.Update();
-        if (_awaitedCharger != null) AwaitCharger(_awaitedCharger);
         Spirits.Carry();
-    }
-
-    /// <summary>Waits as long as the hand keeps pointing at the charger.</summary>
-    void AwaitCharger(Charger charger)
-    {
-        if (Pointer.CurrentPointable == charger) PressTrigger();
-        else if (charger.IsGrowing && Pointer.FindRefusal(out var ahead) != ClickRefusal.None && ahead == charger) return;
-        _awaitedCharger = null;
     }
 
     protected override void PhysicsStep()

@@ -13,6 +13,9 @@ public sealed partial class HandPointer
     /// <summary>How closely a shot must pass by a target to be meant for it.</summary>
     const float ShotMargin = 0.5f;
 
+    /// <summary>Her collider is slimmer than she looks.</summary>
+    const float PartnerMargin = 0.15f;
+
     /// <summary>Seconds for which the pointer stays off after the tip has left a wall.</summary>
     const float DevicePosInvalidCooldownTime = 0.1f;
 
@@ -140,7 +143,20 @@ public sealed partial class HandPointer
         if (hit.Collider?.Object.AdvancedCompareTag(Const.TagPointerBlocker) == true) return null;
 
         FillHitInfo(hit);
-        return CurrentHitInfo.Pointable.Alive() is { IsEnabled: true } pointable && MayPointAt(pointable) ? pointable : null;
+        if (CurrentHitInfo.Pointable.Alive() is not { IsEnabled: true } pointable || !MayPointAt(pointable)) return null;
+        return pointable is Charger charger && KeepsSpiritFrom(charger, hit) ? null : pointable;
+    }
+
+    /// <summary>
+    /// A strong spirit is never exchanged by a press that may be meant as a shot: at something beside or behind the charger, or at the
+    /// partner in front of it.
+    /// </summary>
+    bool KeepsSpiritFrom(Charger charger, in RayHit hit)
+    {
+        if (_action.Spirits.HoldSpirit is not { IsLevelUp: true } spirit || spirit.Type == charger.SpiritType) return false;
+        var tip = Device._Tip;
+        return Physics.Sphere(tip.Position, PartnerMargin, tip.Forward, out _, hit.Distance, 1 << Const.LayerPartner)
+            || WouldPassTarget(tip.Position, hit.Distance + RangeBehind(hit.Point));
     }
 
     /// <summary>Why the hand can't use what lies straight ahead. Also returns the charger, if it is an empty one.</summary>
@@ -151,8 +167,7 @@ public sealed partial class HandPointer
         if (!Meets(Device._Tip.Position, SightMetres, out var hit)) return ClickRefusal.None;
         if (_action.IsOutOfReach(hit.Collider!, hit.Distance)) return ClickRefusal.TooFar;
         if (hit.Distance > _action._MaxPointerLength) return ClickRefusal.None;
-        // A ray doesn't meet the collider that it starts in.
-        Meets(hit.Point + Device._Tip.Forward * 0.01f, _action._MaxPointerLength, out var behind);
+        MeetsBehind(hit.Point, out var behind);
         var isShot = _action.Spirits.HoldSpirit != null;
         if (hit.Collider!.Object.Get<Lattice>() != null)
         {
@@ -163,8 +178,7 @@ public sealed partial class HandPointer
         if (isShot)
         {
             // Spirits fly over chargers, so the player may mean something behind it.
-            var range = behind.Collider == null ? _action._MaxPointerLength : behind.Distance;
-            if (!Charger.IsEmptyTarget(hit.Collider) || WouldPassTarget(hit.Point, range)) return ClickRefusal.None;
+            if (!Charger.IsEmptyTarget(hit.Collider) || WouldPassTarget(hit.Point, RangeBehind(hit.Point))) return ClickRefusal.None;
             emptyCharger = hit.Collider.Object.Get<Charger>()!;
             return emptyCharger.Refusal;
         }
@@ -176,10 +190,16 @@ public sealed partial class HandPointer
             Grabbable or WarpStone when IsOtherHandGrabbing => ClickRefusal.CarriesAlready,
             _ => pointable.Refusal,
         };
-
-        bool Meets(Vector3 from, float range, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
-            from, Device._Tip.Forward, out hit, range, HitLayerMask, fromCollider: Player.Instance._FootCollider);
     }
+
+    bool Meets(Vector3 from, float range, out RayHit hit) => PhysicsUtils.RaycastNonAlloc(
+        from, Device._Tip.Forward, out hit, range, HitLayerMask, fromCollider: Player.Instance._FootCollider);
+
+    /// <summary>Finds what lies behind a surface. A ray doesn't meet the collider that it starts in.</summary>
+    bool MeetsBehind(Vector3 surface, out RayHit hit) =>
+        Meets(surface + Device._Tip.Forward * 0.01f, _action._MaxPointerLength, out hit);
+
+    float RangeBehind(Vector3 surface) => MeetsBehind(surface, out var behind) ? behind.Distance : _action._MaxPointerLength;
 
     /// <summary>Whether a shot would come close to something that it acts on, within this range beyond the point.</summary>
     bool WouldPassTarget(Vector3 point, float range)

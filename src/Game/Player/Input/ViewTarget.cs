@@ -15,8 +15,8 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     /// <summary>How far the point is moved from a grazed edge towards the target's centre.</summary>
     const float AssistInsetMetres = 0.05f;
 
-    /// <summary>Pointing at the partner means her fetters while they lie this near to her.</summary>
-    const float BesidePartnerMetres = 1.6f;
+    /// <summary>Pointing at the partner means her fetters while she hides them and they lie this near to the view ray.</summary>
+    const float HiddenFettersDegrees = 12;
 
     static readonly RayHit[] Hits = new RayHit[64];
 
@@ -42,7 +42,7 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
         if (surface.Collider?.Object.Layer == Const.LayerPartner)
         {
             var behind = Find(eyes, direction, layers & ~(1 << Const.LayerPartner), isShooting);
-            return behind.Collider?.Object.Layer == Const.LayerFetters ? behind : FettersBeside(surface.Point) ?? surface;
+            return behind.Collider?.Object.Layer == Const.LayerFetters ? behind : FettersBehindPartner(eyes, direction) ?? surface;
         }
         if (surface.IsPointable || isShooting && SpiritCollisionController.IsTarget(surface.Collider)) return surface;
 
@@ -61,20 +61,25 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
         var center = Collider.Bounds.Center + mob.Velocity * (Vector3.Distance(eyes, Point) / spiritSpeed);
         var miss = center - eyes - direction * Vector3.Dot(center - eyes, direction);
         if (miss.Length() < mob.ColliderRadius) return Point;
-        // Not across a charger: the click would take its spirit.
-        return Surface(eyes, (center - eyes).Normalized(), layers, Vector3.Distance(eyes, center)).IsPointable ? Point : center;
+        // Not at a charger, before the mob or behind where it is now: the click would take its spirit.
+        return Surface(eyes, (center - eyes).Normalized(), layers).Collider?.Object.GetInParents<Charger>() == null ? center : Point;
     }
 
     /// <summary>
-    /// She often hides them, so a player can't tell where behind her they lie. With a spirit in hand he may mean to shoot at her.
+    /// A player can't tell where behind her they lie. With a spirit in hand he may mean to shoot at her. Otherwise the hands point where he
+    /// looks, as at her face.
     /// </summary>
-    static ViewTarget? FettersBeside(Vector3 point)
+    static ViewTarget? FettersBehindPartner(Vector3 eyes, Vector3 direction)
     {
         if (Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit != null)) return null;
         var fetters = Partner.Instance.Fetters;
         if (fetters.IsMountedPartner || !fetters.Grabbable.IsEnabled) return null;
-        if ((fetters.Transform.Position - point).Flat().Length() > BesidePartnerMetres) return null;
-        return fetters.Grabbable.Object.GetInChildren<Collider>() is { } collider ? new ViewTarget(collider.Bounds.Center, collider) : null;
+        if (fetters.Grabbable.Object.GetInChildren<Collider>() is not { } collider) return null;
+
+        var toFetters = collider.Bounds.Center - eyes;
+        var isHidden = Maths.Angle(toFetters, direction) < HiddenFettersDegrees
+            && Physics.Ray(eyes, toFetters.Normalized(), out _, toFetters.Length(), 1 << Const.LayerPartner);
+        return isHidden ? new ViewTarget(collider.Bounds.Center, collider) : null;
     }
 
     static bool IsOnPointable(Collider collider) =>

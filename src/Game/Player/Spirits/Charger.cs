@@ -49,9 +49,6 @@ public sealed partial class Charger : Pointable
         set => base.IsEnabled = value;
     }
 
-    /// <summary>Its spirit has been used, and can be taken again in a moment.</summary>
-    public bool IsGrowing => _spiritCount > 0 && base.IsEnabled && _deadTimeTimer != null && !IsDecomposed && !IsBeingRemoved;
-
     /// <summary>Only for the time until its spirit is back.</summary>
     public override ClickRefusal Refusal =>
         base.IsEnabled && !IsEnabled && !IsDecomposed && !IsBeingRemoved ? ClickRefusal.ChargerEmpty : ClickRefusal.None;

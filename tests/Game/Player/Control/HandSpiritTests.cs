@@ -69,6 +69,35 @@ public sealed class HandSpiritTests : IDisposable
         Assert.Equal(State.Inactive, fire!.CurrentState);
     }
 
+    /// <summary>The charger of the other element stands straight ahead.</summary>
+    [Theory]
+    [InlineData("nothing", true)]
+    [InlineData("a target beside it", false)]
+    [InlineData("a target behind it", false)]
+    [InlineData("a target far aside", true)]
+    [InlineData("the partner before it", false)]
+    public void A_strong_spirit_is_not_exchanged_by_a_press_that_may_be_a_shot(string other, bool isExchanged)
+    {
+        _room.Press(_room.PutCharger(SpiritType.Fire, x: -2).Object);
+        _room.Press(_room.PutCharger(SpiritType.Fire, x: 2).Object);
+        Assert.True(Held is { IsLevelUp: true });
+
+        var charger = _room.PutCharger(SpiritType.Wind, x: 0.3f);
+        if (other == "the partner before it") Partner.Instance.Teleport(new(0.3f, 0, 2), Quaternion.Identity);
+        else if (other != "nothing")
+        {
+            var isBehind = other == "a target behind it";
+            var x = isBehind ? 0.3f : other == "a target beside it" ? 0.85f : 1.6f;
+            _room.Put(isBehind ? 7 : 4, "Mob", x, build: o =>
+            {
+                var body = o.Add(new Body { IsKinematic = true });
+                o.Add(new SpiritCollisionController { _Rigidbody = body });
+            });
+        }
+        _room.Press(charger.Object);
+        Assert.Equal(isExchanged ? SpiritType.Wind : null, Held?.Type);
+    }
+
     [Fact]
     public void The_absorb_vibration_starts_when_the_spirit_arrives()
     {

@@ -96,13 +96,16 @@ public sealed class DesktopAimTests
     }
 
     [Fact]
-    public void Pointing_at_the_partner_catches_the_fetters_that_she_hides()
+    public void Pointing_at_the_partners_body_but_not_at_her_face_catches_the_fetters_that_she_hides()
     {
         using var yard = new GoalYard();
         var controls = yard.Game.UseDesktopControls();
         var partner = Partner.Instance;
         partner.Teleport(new Vector3(0, 0, 3), Maths.Euler(0, 180, 0), new Vector3(0.2f, 0, 4), Quaternion.Identity);
         Player.Instance.WarpTo(default(Vector3), Quaternion.Identity);
+        LookAt(yard.Game, controls, partner.HeadTransform.Position);
+        foreach (var hand in Player.Instance.Hands) Assert.InRange(Maths.Angle(hand._Tip.Forward, Eyes.Forward), 0, 1);
+
         LookAt(yard.Game, controls, partner.TorsoTransform.Position);
         yard.Game.Press(KeyCode.MouseLeft, frames: 5);
         Assert.True(partner.Fetters.Grabbable.IsBeingGrabbed || partner.Fetters.IsFettersCommandExecuting);

@@ -49,18 +49,18 @@ public sealed class ChargerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_press_at_a_charger_whose_spirit_is_growing_back_takes_it_once_it_is_ready(bool holdsAnother)
+    public void A_press_at_a_charger_whose_spirit_is_growing_back_is_not_kept_for_later(bool holdsAnother)
     {
         var used = Put(SpiritType.Fire, x: -2);
         var other = Put(SpiritType.Fire, x: 2);
         _room.Press(used.Object);
         _room.Press(SceneObject.Create("Aside", o => o.Transform.Position = new(0, 1, 9)));
         if (holdsAnother) _room.Press(other.Object);
-        Assert.True(used.IsGrowing);
+        Assert.Equal((false, holdsAnother), (used.IsEnabled, _room.Right.HoldSpirit != null));
         _room.Press(used.Object);
-        Assert.Equal(holdsAnother, _room.Right.HoldSpirit != null);
+        Assert.Null(_room.Right.HoldSpirit);
         _room.Game.Run(seconds: 1.5f);
-        Assert.Equal(holdsAnother, _room.Right.HoldSpirit!.IsLevelUp);
+        Assert.Equal((true, null), (used.IsEnabled, _room.Right.HoldSpirit));
     }
 
     [Fact]
