@@ -62,7 +62,8 @@ public sealed class EnemyBlastingBulletEmitter : Component
 
         var bullet = pool.Rent();
         var generation = point.Generation;
-        bullet.ShootBullet(Transform, _bulletLaunch, spot, _bulletParam, attackKind, isBerserker: false, DamageSource.Boss,
+        // The marker of an unseen attack points at the attacker, who may be far from this emitter.
+        bullet.ShootBullet(_bulletLaunch, _bulletLaunch, spot, _bulletParam, attackKind, isBerserker: false, DamageSource.Boss,
             point.Transform);
         bullet.OnMove += onMove;
         bullet.OnHit += _ =>
