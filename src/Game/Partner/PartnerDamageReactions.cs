@@ -126,7 +126,7 @@ sealed class PartnerDamageReactions(Partner partner)
 
     void PlayDamageMotion(GradualHitEffectData effect, int priority, string?[]? lines)
     {
-        if (lines != null) _damageVoice = VoicePlayListSO.CreatePlayListSO(lines, 0, 0);
+        if (lines != null) _damageVoice = CryOut(lines);
         _damageCommand = new PartnerCommandGeneric
         {
             Name = DamageCommandChainName,
@@ -146,9 +146,19 @@ sealed class PartnerDamageReactions(Partner partner)
     {
         if (ChooseLines(voice.VoiceList) is not { } lines) return;
         if (_health!.IsAlive() && voice.AcceptOtherActionDoing)
-            partner.PlayVoices(VoicePlayListSO.CreatePlayListSO(lines, 0, 0));
+            partner.PlayVoices(CryOut(lines));
         else if (!_health.IsAlive() && voice.AcceptAlreadyDead)
             OverrideDeathVoice(true, lines, partner._DeathVoiceStartTime);
+    }
+
+    /// <summary>She may have to finish something first, but then says nothing of a hit that is long over.</summary>
+    static VoicePlayListSO? CryOut(string?[] lines)
+    {
+        const float TimelySeconds = 2.5f;
+        var hitAt = Clock.Now;
+        var cries = VoicePlayListSO.CreatePlayListSO(lines, 0, 0);
+        cries?.Text = new ScreenText { When = () => Clock.Now < hitAt + TimelySeconds };
+        return cries;
     }
 
     string?[]? ChooseLines(HitVoiceInfo[] voices) => GetHitVoice(voices, _health!.CurrentHitPoint)?.GetRandomChoiceList();

@@ -1,8 +1,8 @@
 namespace Tests;
 
 /// <summary>
-/// Fails a playthrough when two of the texts in front of the eyes overlap, a hint is up that no longer holds, or a text disappears before
-/// it could be read although nothing more urgent took its place.
+/// Fails a playthrough when two of the texts in front of the eyes overlap, one is up that no longer holds, one waits behind another that
+/// is less urgent, or one disappears before it could be read although nothing more urgent took its place.
 /// </summary>
 sealed class TextWatch(GameDriver game)
 {
@@ -11,7 +11,7 @@ sealed class TextWatch(GameDriver game)
     KeyHint? _keyHint;
     ScreenText? _terms;
     string? _text;
-    float _shownSeconds;
+    float _shownSeconds, _overdueSeconds;
 
     public void Check()
     {
@@ -27,6 +27,9 @@ sealed class TextWatch(GameDriver game)
         var text = subtitle ?? keyHint;
         var terms = texts.Current;
         if (text != null && terms is not { IsTrue: true }) Fail($"\"{text}\" is up, but untrue");
+        var isOverdue = game.The<SubtitleController>().Waiting is { IsTrue: true } waiting && waiting.Level > terms?.Level;
+        _overdueSeconds = isOverdue ? _overdueSeconds + Clock.Delta : 0;
+        if (_overdueSeconds > 0.5f) Fail($"\"{text}\" hides what is more urgent");
         if (text != _text)
         {
             if (_text != null && _shownSeconds < ScreenTexts.ReadingSeconds(_text) && !GameManager.Instance.IsLoading

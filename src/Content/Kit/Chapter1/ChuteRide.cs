@@ -21,7 +21,7 @@ public static class ChuteRidePiece
                 .On("GO", "Mount").On(Deactivate, "Empty");
             m.State("Mount", new Call(() => pointingHold = BeginRide(m.Object)),
                 new Check(KeepMounted) { YesEvent = "GO", EveryFrame = true }).On("GO", "Ride");
-            m.State("Ride", new SayInBackground { TalkId = "VO_P0001_ChuteRide", When = ScreenText.Undecided },
+            m.State("Ride", new SayInBackground { TalkId = "VO_P0001_ChuteRide", When = () => m.ActiveState == "Ride" },
                 PlaySound(m.Object, "SE_MAP_CHUTE"),
                 new SlideDown { Chute = chute, RunOutMetres = RunOutMetres, Move = Steer }).On("ARRIVED", "Arrive");
             m.State("Arrive", new Call(() => EndRide(pointingHold)), SendEventTo(Activate, opens)).Then("Empty");

@@ -13,6 +13,12 @@ public sealed class Fight : Component
     public bool HasLosses { get; internal set; }
 
     public bool IsWon => Get<StateMachine>()!.ActiveState == WonState;
+
+    /// <summary>
+    /// Whether any of the mobs is alive and awake. The last one falls some time before the fight counts as won, so texts about the mobs
+    /// ask this.
+    /// </summary>
+    public bool IsOn => !IsWon && Array.Exists(Spawners, static spawner => spawner.LivingMob != null);
 }
 
 public static class FightPiece

@@ -67,6 +67,9 @@ public static class GoalPiece
         return stage;
     }
 
+    /// <summary>Whether the fetters still have to be set down at this goal.</summary>
+    public static bool IsWaitingForFetters(this HoldHandStage goal) => !goal._FettersPlace.IsFettersExists;
+
     /// <summary>She calls the player onto his spot. This is a plain voice, because the goal has turned her talks off.</summary>
     static void AddRingReminder(HoldHandStage stage)
     {

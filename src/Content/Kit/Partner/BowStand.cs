@@ -35,7 +35,7 @@ public static class BowStandPiece
         m.CheckPoint("Settle").Then("Walk");
         m.State("Walk", new ShowPartnerBowAndArrow { IsShow = true }, Perform(ChainName, WalkTo(spot))).On(Done, "Look");
         m.State("Look", new CheckLineOfFire { Target = target, NoEvent = "BLOCKED" }).On("BLOCKED", "Blocked").Then("Ready");
-        m.State("Blocked", PartnerLines.Say("VO_P0001_BowBlocked", ScreenText.Undecided)).Then("Wait");
+        m.State("Blocked", PartnerLines.Say("VO_P0001_BowBlocked", () => m.ActiveState is "Blocked" or "Wait")).Then("Wait");
         m.State("Wait", new CheckLineOfFire { Target = target, YesEvent = "CLEAR", EveryFrame = true }).On("CLEAR", "Settle");
         m.State("Ready", new EventModeOn { CallEvent = "INTERRUPTED" }).Then("Shoot");
         m.State("Shoot",

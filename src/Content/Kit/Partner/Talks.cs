@@ -6,6 +6,9 @@ public static class TalkPieces
 {
     const float RetrySeconds = 3;
 
+    /// <summary>The condition of a hint whose advice holds for as long as the puzzle is unsolved, which activates the hint.</summary>
+    public static bool UntilSolved() => true;
+
     /// <summary>
     /// The partner says a talk once, when the player has been in a box, centred on the position, while any condition held. Its text
     /// disappears when the condition ends, or when the area has been cleared. For <paramref name="about"/>, see

@@ -6,15 +6,19 @@ sealed class LeftBehindCall : Component
     const float BehindMetres = 12, FarMetres = 33;
     const float RepeatSeconds = 25;
 
+    /// <summary>Somebody who sets her down, on a seal perhaps, may well mean to go on a little without her.</summary>
+    const float PatienceSeconds = 10;
+
     public AreaBuilder[] Areas = [];
 
     readonly ScreenText _text;
-    float _nextCallTime;
+    float _nextCallTime, _setDownAt = -PatienceSeconds;
 
     public LeftBehindCall() => _text = PartnerLines.Advice(() => IsLeftBehind(Partner.Instance));
 
     protected override void Step()
     {
+        if (Partner.IsExists && Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) _setDownAt = Clock.Now;
         if (Clock.Now < _nextCallTime || !Partner.IsExists || GameManager.Instance.IsLoading || !IsLeftBehind(Partner.Instance)) return;
         if (PartnerLines.SayInBackground("VO_P0001_LeftBehind", _text)) _nextCallTime = Clock.Now + RepeatSeconds;
     }
@@ -23,9 +27,19 @@ sealed class LeftBehindCall : Component
     {
         if (partner.Fetters.Grabbable.IsBeingGrabbed || partner.Fetters.IsBeingAbsorbed || partner.IsKidnapping) return false;
         var (player, position) = (Player.Instance.Transform.Position, partner.Transform.Position);
+        var current = Array.FindLastIndex(Areas, static area => area.Area.IsStarted);
+        // The player may have sent her ahead.
+        if (current < 0 || AreaAt(position) > current) return false;
         var distance = Vector3.Distance(player, position);
-        return distance > FarMetres || distance > BehindMetres
-            && Array.FindLast(Areas, static area => area.Area.IsStarted) is { } current
-            && current.Contains(player) && !current.Contains(position);
+        return distance > FarMetres || distance > BehindMetres && Clock.Now > _setDownAt + PatienceSeconds
+            && Areas[current].Contains(player) && !Areas[current].Contains(position);
+    }
+
+    /// <summary>The first area that contains the position, since the bounds of areas may overlap; or -1.</summary>
+    int AreaAt(Vector3 position)
+    {
+        for (var i = 0; i < Areas.Length; i++)
+            if (Areas[i].Contains(position)) return i;
+        return -1;
     }
 }

@@ -23,10 +23,10 @@ static class MobTalks
             new(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", () => IsAnyWeakTo(SpiritType.Fire), CooldownSeconds: 8),
             new(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", () => IsAnyWeakTo(SpiritType.Earth), CooldownSeconds: 8),
             new(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", () => IsAnyWeakTo(SpiritType.Wind), CooldownSeconds: 8),
-            new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk", ScreenText.Undecided),
+            new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk", static () => LargeBullet.IsShrunkFlying),
             new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", ScreenText.Always, Times: 2),
             new(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", ScreenText.Always, Times: 2),
-            new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", IsAnyAlive, Times: 2),
+            new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", IsAnyThrowing, Times: 2),
             new(BackEvent, "VO_P0001_MobBack", IsAnyAlive, Times: 2),
             new(BackBehindEvent, "VO_P0001_MobBackBehind", IsAnyAlive));
 
@@ -42,17 +42,18 @@ static class MobTalks
             .On("YES", "Quiet").On("NO", "Relief");
         m.State("PraiseDue?", new CheckMobDeadInterval { Interval = PraiseIntervalSeconds, EveryFrame = false, TrueEvent = "YES" })
             .On("YES", "Praise").Then("Quiet");
-        m.State("Praise", new ResetMobDeadInterval(), new SayInBackground { TalkId = "VO_P0001_MobDown", When = ScreenText.Undecided })
+        m.State("Praise", new ResetMobDeadInterval(), new SayInBackground { TalkId = "VO_P0001_MobDown", When = IsAnyAlive })
             .Then("Quiet");
         m.State("Relief", new SayInBackground
         {
             TalkId = "VO_P0001_MobsGone",
-            When = ScreenText.Undecided,
-            CooldownSeconds = PraiseIntervalSeconds
+            When = static () => !IsAnyAlive(),
+            CooldownSeconds = PraiseIntervalSeconds,
         }).Then("Quiet");
         return m;
     }
 
     static bool IsAnyAlive() => Map.Current?.MobSpawnerManager.HasLivingMob() == true;
+    static bool IsAnyThrowing() => Map.Current?.MobSpawnerManager.HasLivingMob(Mob.AttackType.LargeShooter) == true;
     static bool IsAnyWeakTo(SpiritType element) => Map.Current?.MobSpawnerManager.HasLivingMob(element) == true;
 }

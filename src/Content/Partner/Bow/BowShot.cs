@@ -52,7 +52,7 @@ public static class BowShot
     public static FsmAction[] Play(SceneObject shot, SceneObject target) =>
     [
         new SetPartnerTargetProxy { Target = target },
-        new SayInBackground { TalkId = "VO_P0001_BowDraw", When = ScreenText.Undecided },
+        new SayInBackground { TalkId = "VO_P0001_BowDraw", When = ScreenText.Always },
         new PlayTimeline { TimelineObject = shot, ActivateOnEnter = true },
     ];
 

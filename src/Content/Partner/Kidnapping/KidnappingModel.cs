@@ -38,7 +38,7 @@ static class KidnappingModel
             {
                 m.State("Wait");
                 m.State("Rescued", new WaitTime { Seconds = TalkDelaySeconds }).Then("Talk");
-                m.State("Talk", new SayInBackground { TalkId = "VO_P0001_Rescued", When = ScreenText.Undecided }).Then("Wait");
+                m.State("Talk", new SayInBackground { TalkId = "VO_P0001_Rescued", When = ScreenText.Always }).Then("Wait");
                 m.On(KidnappingSystem.FailedEventName, "Rescued");
             }),
             _StartSoundID = "SE_BLACKHOLE_START",

@@ -12,6 +12,8 @@ public sealed class LargeBullet : EnemyBullet
     /// <summary>Towards a target above its usual arc, the bullet clears the straight line by this much.</summary>
     const float MinArcMetres = 1;
 
+    static readonly PerGame<LargeBullet?> LastShrunk = new(static () => null);
+
     EnemyUtils.Quadratic _parabola;
     float _parabolicHeight, _horizontalSpeed, _duration, _homingRate;
     Vector3 _directionXZ;
@@ -22,6 +24,9 @@ public sealed class LargeBullet : EnemyBullet
     Routine? _shrinking;
 
     public LargeBullet() => LifeTime = LifeSeconds;
+
+    /// <summary>Whether one that a spirit has made smaller is still on its way.</summary>
+    public static bool IsShrunkFlying => LastShrunk.Value is { IsFlying: true };
 
     public int CurrentDurability { get; private set; }
     public bool IsScaleChanging => _shrinking is { IsDone: false };
@@ -84,6 +89,7 @@ public sealed class LargeBullet : EnemyBullet
         evt.IsSuppressPostInvoke = true;
         if (!IsFlying) return;
         CurrentDurability = evt.IsLevelUp ? 0 : CurrentDurability - 1;
+        if (CurrentDurability > 0) LastShrunk.Value = this;
         if (evt.IsLevelUp || CurrentDurability > 0) TellListener(evt.IsLevelUp);
         if (CurrentDurability > 0)
         {

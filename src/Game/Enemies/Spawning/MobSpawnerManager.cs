@@ -22,4 +22,11 @@ public sealed class MobSpawnerManager
             if (spawner.LivingMob is { } mob && (weakness == null || mob.MobParamData.WeakSpiritType == weakness)) return true;
         return false;
     }
+
+    public bool HasLivingMob(Mob.AttackType attack)
+    {
+        foreach (var spawner in _spawners)
+            if (spawner.LivingMob is { } mob && mob.MobParamData.AttackType == attack) return true;
+        return false;
+    }
 }

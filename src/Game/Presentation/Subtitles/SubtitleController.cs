@@ -29,6 +29,9 @@ public sealed class SubtitleController : Component
     /// <summary>The latest voice whose subtitle had to wait. It is dropped when the voice ends.</summary>
     (string Id, SoundManager.Handle Voice, ScreenText Terms)? _waiting;
 
+    /// <summary>The terms of the subtitle that waits for its turn while its voice sounds, or null.</summary>
+    public ScreenText? Waiting => _waiting?.Terms;
+
     /// <summary>Applies the player's subtitle option.</summary>
     public void SetEnabled(bool enabled) => _SubtitleObject.SetEnabled(enabled);
 

@@ -26,12 +26,12 @@ static class BellDeck
         BuildNeedle(kit, bell);
         BuildGarden(area);
 
-        kit.Talk(new(0, 1, 3), new(Width, 4, 8), "VO_P0001_GreatBell", when: ScreenText.Undecided, about: "Belfry");
+        kit.Talk(new(0, 1, 3), new(Width, 4, 8), "VO_P0001_GreatBell", when: () => bell.IsIn("Drawn"), about: "Belfry");
         kit.Hint(Center, size: new(Width, 8, Width), "VO_P0001_HintGreatBell", afterSeconds: 35,
             when: () => bell.IsIn("Drawn"), about: "WarpStone");
         kit.Hint(Needle, size: new(9), "VO_P0001_HintBellLever", afterSeconds: 15, when: () => bell.IsIn("Drawn"), about: "Lever");
         kit.Talk(Needle, size: new(9), "VO_P0001_BellRung", when: () => bell.IsIn("Rung"), about: "Belfry");
-        area.Hint("VO_P0001_HintGoal", afterSeconds: 35, when: () => bell.IsIn("Rung"), about: "Goal");
+        area.Hint("VO_P0001_HintGoal", afterSeconds: 35, when: () => bell.IsIn("Rung") && area.Goal!.IsWaitingForFetters(), about: "Goal");
     }
 
     static void BuildDeck(AreaBuilder area)

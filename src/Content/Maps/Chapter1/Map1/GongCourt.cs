@@ -57,7 +57,7 @@ static class GongCourt
         kit.Isle(new(0, -0.08f, 5), width: 20, depth: 18);
         kit.Terrace(new(0, 0, 5), radius: 5);
         kit.Charger(new(-3.4f, 0, 8), SpiritType.Fire);
-        kit.Talk(new(0, 1, 5), size: new(16, 4, 12), "VO_P0001_GongCourt", when: ScreenText.Undecided, about: "CallingGong");
+        kit.Talk(new(0, 1, 5), size: new(16, 4, 12), "VO_P0001_GongCourt", when: ScreenText.Always, about: "CallingGong");
         kit.Plaque(new(2.4f, 0, 8.8f), "Level.Text.Spirit", yaw: 12);
         kit.BlossomTree(new(-7.6f, -0.08f, 9.4f), height: 7);
         kit.BlossomTree(new(-5.6f, -0.08f, -1.2f), height: 5.6f);

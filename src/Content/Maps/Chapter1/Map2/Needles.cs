@@ -39,8 +39,8 @@ static class Needles
             when: () => chute.IsWhole && ride.IsIn("Empty") && gate.IsIn("Off"), about: "ChuteSeal");
         kit.Talk(chute.Head, size: new(14), "VO_P0001_ChuteNotYet", when: () => ride.IsIn("Wait"), about: "Flap");
         kit.Hint(new(0, 4, 16), size: new(46, 9, 40), "VO_P0001_HintComeDown", afterSeconds: 15, when: () => gate.IsIn("On"));
-        kit.Hint(new(31, GoalY, 17), size: new(21, 4, 24), "VO_P0001_HintGoal", afterSeconds: 30, when: ScreenText.Undecided,
-            about: "Goal");
+        kit.Hint(new(31, GoalY, 17), size: new(21, 4, 24), "VO_P0001_HintGoal", afterSeconds: 30,
+            when: area.Goal!.IsWaitingForFetters, about: "Goal");
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 21), new Vector3(70, 22, 52));
     }
 
@@ -76,8 +76,8 @@ static class Needles
         kit.Charger(new(-3.2f, 0, 6.4f), SpiritType.Fire, "HillCharger");
         var fight = area.Fight(area.KeepOpen(jetty.FoldingScreen(new(0, 0, 2.4f), width: 2.8f)),
             new Foe(MobSpecies.Clapper, SpiritType.Fire, new(-4.8f, 0, 19)) { Patrol = [new(-6.6f, 0, 14.4f), new(-4.8f, 0, 19)] });
-        kit.Talk(new(0, 1, 4), new(26, 4, 8), "VO_P0001_FirstMob", when: () => !fight.IsWon);
-        area.Hint("VO_P0001_FirstMob", afterSeconds: 25, when: () => !fight.IsWon);
+        kit.Talk(new(0, 1, 4), new(26, 4, 8), "VO_P0001_FirstMob", when: () => fight.IsOn);
+        area.Hint("VO_P0001_FirstMob", afterSeconds: 25, when: () => fight.IsOn);
         return fight;
     }
 

@@ -36,7 +36,7 @@ static class SlideYard
         ]);
         var hopper = kit.Hopper(chute, kit.GlowLine(gate, new(5.2f, 0, 11.4f), new(0, 0, 11.4f), new(0, 0, 12.8f)));
         kit.Lever(new(-3, 0, 7.4f), yaw: -15, kit.GlowLine(hopper, new(-3.4f, 0, 7.6f), new(-9, 0, 11), new(-9, 0, 14.6f)));
-        kit.Talk(new(0, 1, 3), size: new(20, 4, 12), "VO_P0001_SlideYard", when: ScreenText.Undecided, about: "Hopper");
+        kit.Talk(new(0, 1, 3), size: new(20, 4, 12), "VO_P0001_SlideYard", when: ScreenText.Always, about: "Hopper");
         area.Hint("VO_P0001_HintLever", afterSeconds: 30, when: () => gate.IsIn("Off") && hopper.IsIn("Ready"), about: "Lever");
 
         kit.Pottery(new(-11.6f, -0.08f, 5.6f), width: 6, depth: 4, yaw: -80);

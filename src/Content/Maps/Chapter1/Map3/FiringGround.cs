@@ -41,7 +41,7 @@ static class FiringGround
             new Foe(MobSpecies.Piper, SpiritType.Earth, new(0, 0, 23.4f)),
             new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 17)));
 
-        area.Hint("VO_P0001_HintLanes", afterSeconds: 40, when: () => !fight.IsWon);
+        area.Hint("VO_P0001_HintLanes", afterSeconds: 40, when: () => fight.IsOn);
         // A player who sets her on a ring during the fight must learn that it will burn.
         bool IsRingDue() => grille.IsIn("Off") && (fight.IsWon || Array.Exists(rings, FiringRingPiece.IsHeatingPartner));
         area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, IsRingDue, about: "Seal");

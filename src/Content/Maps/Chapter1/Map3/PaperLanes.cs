@@ -26,8 +26,8 @@ static class PaperLanes
         var fight = area.Fight(area.KeepOpen(kit.FoldingScreen(Exit + new Vector3(2.2f, 0, 0), width: 3, yaw: 90)),
             InLane(0, SpiritType.Fire, nearZ: 17), InLane(-1, SpiritType.Earth, nearZ: 18.5f), InLane(1, SpiritType.Wind, nearZ: 16));
 
-        kit.Talk(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_PaperLanes", when: () => !fight.IsWon);
-        area.Hint("VO_P0001_HintLanes", afterSeconds: 35, when: () => !fight.IsWon);
+        kit.Talk(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_PaperLanes", when: () => fight.IsOn);
+        area.Hint("VO_P0001_HintLanes", afterSeconds: 35, when: () => fight.IsOn);
 
         // On the back of the shard, which faces away from the whole route.
         var shard = kit.ForChild(kit.ShardWall(new(8.6f, -0.08f, 3), width: 5, height: 3.4f, yaw: 122));

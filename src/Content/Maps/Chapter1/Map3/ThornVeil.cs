@@ -35,7 +35,8 @@ static class ThornVeil
         scene.SetActive(false);
         area.WhenSolved(() => area.Area.IsStarted && !IsBeforeVeil(), new ActivateObject { Object = scene });
         area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"), about: "ShardScene");
-        area.Hint("VO_P0001_HintGoal", afterSeconds: 30, when: () => !IsBeforeVeil() && goal.IsIn("On"), about: "Goal");
+        area.Hint("VO_P0001_HintGoal", afterSeconds: 30,
+            when: () => !IsBeforeVeil() && goal.IsIn("On") && area.Goal!.IsWaitingForFetters(), about: "Goal");
         kit.Gate(new(10, -0.08f, 31), width: 3.4f, height: 3.8f, yaw: 70);
         kit.SecretTarget(new(9.2f, 1.7f, 32.36f), id: 2, yaw: 70);
         area.Marker("SecretView", new(-1, 0, 20));
@@ -71,6 +72,8 @@ static class ThornVeil
         }, "ThornEscape");
         return bed;
 
+        bool IsBeforeThorns() => bed.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
+
         bool IsCaught()
         {
             if (!Partner.IsExists || Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) return false;
@@ -89,7 +92,7 @@ static class ThornVeil
             var facing = Maths.LookRotation(bed.Forward * side);
             PaperDissolve.Return(Partner.Instance, new(bed.PointToWorld(new(1, 0.08f, z)), facing),
                 new(bed.PointToWorld(new(0, 0.08f, z)), facing));
-            if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer(ScreenText.Undecided), about: "Veil");
+            if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer(IsBeforeThorns), about: "Veil");
         }
     }
 

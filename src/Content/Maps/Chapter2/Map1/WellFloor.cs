@@ -35,7 +35,7 @@ static class WellFloor
         fight.Object.SetActive(false);
         area.WhenSolved(() => HasLeftLanding(kit.Root), new ActivateObject { Object = fight.Object });
 
-        kit.Talk(new(0, 1, -2.6f), size: new(7, 4, 4.4f), "VO_P0001_HintBeatToys", when: () => !fight.IsWon, about: "FoldingScreen");
+        kit.Talk(new(0, 1, -2.6f), size: new(7, 4, 4.4f), "VO_P0001_HintBeatToys", when: () => fight.IsOn, about: "FoldingScreen");
 
         // Hidden until the player is down here, or it could be set into the inner socket from the gallery.
         var stone = Stone(area, "LastStone", StoneShape.Square, InArea(-2.6f, -3.2f));

@@ -11,7 +11,7 @@ static class WellHead
         kit.WellShaft(Center - Vector3.UnitY * 2 * Storey, Outer, Storey, storeys: 4);
         kit.WellBucket(Center - Vector3.UnitY * Storey, chain: 28);
         BuildGallery(area, liftDegrees: 108, arrivalTurn: 20);
-        kit.Talk(At(20, Middle, 1), size: new(14, 4, 8), "VO_P0001_DryWell", when: ScreenText.Undecided, about: "Bucket");
+        kit.Talk(At(20, Middle, 1), size: new(14, 4, 8), "VO_P0001_DryWell", when: ScreenText.Always, about: "Bucket");
 
         var (door, _) = BuildDoor(area, degrees: 76);
         var stone = Stone(area, "FirstStone", StoneShape.Round, At(34, 10.2f));

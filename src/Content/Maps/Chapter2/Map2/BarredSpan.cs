@@ -39,8 +39,8 @@ static class BarredSpan
             m.On(Kit.Activate, "Dismissed");
         });
 
-        var hint = kit.Hint(new(0, 1, WallZ - 9), size: new(20, 4, 18), "VO_P0001_HintBait", afterSeconds: 7, when: ScreenText.Undecided,
-            about: "ShieldWall");
+        var hint = kit.Hint(new(0, 1, WallZ - 9), size: new(20, 4, 18), "VO_P0001_HintBait", afterSeconds: 7,
+            when: () => spawner.LivingMob != null, about: "ShieldWall");
         var wall = kit.ShieldWall(new(0, 0, WallZ), strength: 36, width: Width + 0.4f, height: 3.5f, opens: [dismissal, hint]).Object;
         wall.Named("Barrier").Add<GimmickActivator>();
         wall.Get<StateMachine>()!.On(Kit.Activate, "Broken");

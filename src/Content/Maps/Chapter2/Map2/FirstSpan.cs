@@ -19,8 +19,10 @@ static class FirstSpan
         kit.Charger(new(-3.2f, 0, 6.5f), SpiritType.Wind, "WindCharger");
         var fight = area.Fight(area.BarredArch(z: 27), mask,
             new Foe(MobSpecies.Piper, SpiritType.Wind, new(2.4f, 0, 24)) { Patrol = [new(2.8f, 0, 20), new(0.8f, 0, 24.6f)] });
-        kit.Talk(new(0, 1, 3), size: new(Width, 4, 10), "VO_P0001_ScreenWalk", when: () => !fight.IsWon, about: "ShieldWall");
-        area.SealHints(seal, fight.Spawners[0], "VO_P0001_HintCover", afterSeconds: 20);
+        var threat = fight.Spawners[0];
+        kit.Talk(new(0, 1, 3), size: new(Width, 4, 10), "VO_P0001_ScreenWalk", when: () => IsCoverNeeded(seal, threat),
+            about: "ShieldWall");
+        area.SealHints(seal, threat, "VO_P0001_HintCover", afterSeconds: 20);
 
         // Its mouth faces the way.
         var bastion = kit.Bastion(z: 15.5f);

@@ -31,11 +31,15 @@ static class ScreenWalk
     public static void SealHints(this AreaBuilder area, SceneObject seal, MobSpawner mask, string setMeDownTalkId, float afterSeconds)
     {
         var place = seal.Get<FettersPlaceWatcher>()!;
-        area.Hint(setMeDownTalkId, afterSeconds, when: () => mask.LivingMob != null && !place.IsLaid && !IsCarried(), about: seal.Name);
+        area.Hint(setMeDownTalkId, afterSeconds, when: () => IsCoverNeeded(seal, mask) && !IsCarried(), about: seal.Name);
         area.Hint("VO_P0001_HintShootMask", afterSeconds: 25, when: () => mask.LivingMob != null && place.IsLaid, about: "MaskSpawner");
 
         static bool IsCarried() => Partner.IsExists && Partner.Instance.Fetters.Grabbable.IsBeingGrabbed;
     }
+
+    /// <summary>The Mask stands, and the partner isn't on the seal behind the wall.</summary>
+    public static bool IsCoverNeeded(SceneObject seal, MobSpawner mask) =>
+        mask.LivingMob != null && !seal.Get<FettersPlaceWatcher>()!.IsLaid;
 
     /// <summary>A round platform to the left of the deck. Returns its centre.</summary>
     public static Vector3 Bastion(this Kit kit, float z)

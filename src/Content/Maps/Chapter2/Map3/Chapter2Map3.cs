@@ -28,6 +28,9 @@ public static class Chapter2Map3
         kit.Rosette(at, radius: 3);
     }
 
+    /// <summary>Whether the player has what the gongs of this map ask for, so that no advice on how to get it is needed.</summary>
+    internal static bool HoldsStrongSpirit() => Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit is { IsLevelUp: true });
+
     /// <summary>A gong for a strong spirit, on a pier of its own. It stays struck in a resumed game.</summary>
     internal static SceneObject GongPier(this AreaBuilder area, Vector3 at, float yaw, Spirit.SpiritType element,
         params SceneObject[] opens)

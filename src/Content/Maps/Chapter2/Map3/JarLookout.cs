@@ -25,8 +25,8 @@ static class JarLookout
 
         var isle = area.Ferry(from: new(0, -5, 18.5f), to: new(0, 0, 18.5f), width: 5.4f, depth: 5,
             near: new(0, 0.02f, 13.5f), far: new(0, 0.02f, 23.6f));
-        var hint = kit.Hint(new(0, 1, 6), size: new(16, 4, 16), "VO_P0001_HintJarTwin", afterSeconds: 40, when: ScreenText.Undecided,
-            about: "HollowJar");
+        var hint = kit.Hint(new(0, 1, 6), size: new(16, 4, 16), "VO_P0001_HintJarTwin", afterSeconds: 40,
+            when: () => !HoldsStrongSpirit(), about: "HollowJar");
         area.GongPier(new(-6.4f, 0, 18), yaw: -55, SpiritType.Earth, isle, hint, kit.GreatLamp(new(0, Water, 56)),
             kit.LakeLamps(new(0, Water, 40), inner: 9, outer: 34, count: 60));
 

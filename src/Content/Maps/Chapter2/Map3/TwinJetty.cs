@@ -25,14 +25,14 @@ static class TwinJetty
         kit.LilyPier(new(0, 0, 4), radius: 6.5f);
         kit.Tree(new(-4.6f, 0, 1), height: 4.6f);
         kit.Lantern(new(5.6f, 0, 5.4f));
-        kit.Talk(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_TwinWicks", when: ScreenText.Undecided, about: "RightCharger");
+        kit.Talk(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_TwinWicks", when: ScreenText.Always, about: "RightCharger");
 
         kit.Charger(new(-4.2f, 0, 6.2f), SpiritType.Fire, "LeftCharger");
         kit.Charger(new(-2.9f, 0, 7.9f), SpiritType.Fire, "RightCharger");
         var isle =
             area.Ferry(from: new(0, -5, 15.5f), to: new(0, 0, 15.5f), width: 6, depth: 5, near: new(0, 0.02f, 10), far: new(0, 0.02f, 21));
-        var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35, when: ScreenText.Undecided,
-            about: "RightCharger");
+        var hint = kit.Hint(new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", afterSeconds: 35,
+            when: () => !HoldsStrongSpirit(), about: "RightCharger");
         var lamps = kit.LakeLamps(new(-4, Water, 18), inner: 11, outer: 30, count: 40).Named("GongLamps");
 
         // The first of the two is the moment to learn what the second does.
@@ -47,11 +47,10 @@ static class TwinJetty
             m.State("Explain", new SayInBackground
             {
                 TalkId = "VO_P0001_HintTwins",
-                When = ScreenText.Undecided,
+                When = () => !hint.IsIn("Solved") && !HoldsStrongSpirit(),
                 Level = ScreenText.Urgency.Prompt,
-                Subject = "RightCharger"
-            })
-                .Then("Wait");
+                Subject = "RightCharger",
+            }).Then("Wait");
         });
         gong.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
         {

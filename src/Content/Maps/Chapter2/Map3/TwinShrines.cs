@@ -33,8 +33,8 @@ static class TwinShrines
         kit.AddLight(lever, height: 2.2f).Intensity = 0.5f;
 
         var door = area.KeepOpen(kit.Door(new(0, 0.03f, 21), width: 2.8f, height: 3));
-        var hint = kit.Hint(new(0, 1, 8), size: new(15, 4, 22), "VO_P0001_HintFreeHand", afterSeconds: 35, when: ScreenText.Undecided,
-            about: "Lever");
+        var hint = kit.Hint(new(0, 1, 8), size: new(15, 4, 22), "VO_P0001_HintFreeHand", afterSeconds: 35,
+            when: () => !HoldsStrongSpirit(), about: "Lever");
         area.GongPier(new(-4.6f, 0, 22), yaw: -16, SpiritType.Wind, door, hint,
             kit.LakeLamps(new(0, Water, 20), inner: 12, outer: 32, count: 44));
 

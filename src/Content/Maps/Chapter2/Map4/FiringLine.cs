@@ -61,6 +61,6 @@ static class FiringLine
         }
 
         BossSound.Play("SE_MAP_PAD_EMPTY", pad.Transform);
-        PartnerLines.SayInBackground("VO_P0001_DontFire", PartnerLines.Answer(ScreenText.Undecided));
+        PartnerLines.SayInBackground("VO_P0001_DontFire", PartnerLines.Answer(() => IsInLineOfFire(pad)));
     };
 }

@@ -13,14 +13,14 @@ static class JarAlley
         kit.VaultEnd(new(0, 0, -5), AlleyWidth);
         kit.JarRow(-AlleyWidth / 2, (-2.4f, 3), (2.5f, 4.4f), (12.5f, 5.2f), (17.5f, 4), (22.5f, 5.4f), (27, 2.4f));
         kit.JarRow(AlleyWidth / 2, (-2.4f, 4), (7.5f, 2.6f), (12.5f, 4.2f), (17.5f, 5.4f), (27.4f, 4.4f));
-        kit.Talk(new(0, 1, 4), size: new(AlleyWidth, 4, 18), "VO_P0001_JarAlley", when: ScreenText.Undecided, about: "CrackedJar");
+        kit.Talk(new(0, 1, 4), size: new(AlleyWidth, 4, 18), "VO_P0001_JarAlley", when: ScreenText.Always, about: "CrackedJar");
 
         area.Ball(new(-1.8f, 0, 7.6f), "Ball");
 
         // Seen from the start, the pad and its drum fit between the jar and the partner.
         area.BallPad(new(0.6f, 0, 9), yaw: -1.6f);
-        var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 34), "VO_P0001_HintPad", afterSeconds: 30, when: ScreenText.Undecided,
-            about: "LaunchPad");
+        var hint = kit.Hint(new(0, 1, 12), size: new(AlleyWidth, 4, 34), "VO_P0001_HintPad", afterSeconds: 30,
+            when: TalkPieces.UntilSolved, about: "LaunchPad");
         area.StoppedArch(z: 30, HallWidth, hint);
 
         // In the nook behind the one jar that is pulled out from the wall.

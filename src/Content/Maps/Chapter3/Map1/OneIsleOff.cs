@@ -12,7 +12,7 @@ static class OneIsleOff
         const float GateYaw = -24, NestYaw = -145;
         var kit = area.Kit;
         kit.SkyJunk(Center, length: 30, beam: 13, yaw: -90);
-        kit.Talk(new(0, 1, 3), size: new(14, 4, 8), "VO_P0001_SailWalk", when: ScreenText.Undecided);
+        kit.Talk(new(0, 1, 3), size: new(14, 4, 8), "VO_P0001_SailWalk", when: ScreenText.Always);
         kit.WarpStone(new(3.4f, 0, 8), to: Nest + Maths.Polar(NestYaw, 0.2f), NestYaw + 18);
         var locks = kit.Within("Locks", Gate, GateYaw)
             .Locks(new(0, 0, -0.4f), width: 3.4f, area.EndAtRopeBridge(Gate, GateYaw, rise: -1.5f));

@@ -30,8 +30,8 @@ static class ShutteredLookout
         boat.WarpStone(new(3.4f, 0, -2), to: new(0, -Lookout.Y, 16.4f), arrivalYaw: 0).Named("StoneBack");
         var line = kit.LanternLine(goal, Lookout + new Vector3(3.8f, 2.9f, -0.3f), new(0.2f, 5, 11));
         var trap = BuildTrap(boat, kit.Ambush(Center, size: default, line));
-        var hint = kit.Hint(new(0, 1, 12), size: new(40, 6, 34), "VO_P0001_HintLookoutGong", afterSeconds: 35, when: ScreenText.Undecided,
-            about: "WarpStone");
+        var hint = kit.Hint(new(0, 1, 12), size: new(40, 6, 34), "VO_P0001_HintLookoutGong", afterSeconds: 35,
+            when: TalkPieces.UntilSolved, about: "WarpStone");
         // The alcove's back is turned to the other decks.
         boat.Alcove(new(-3.2f, 0, 2), yaw: -22, width: 3, depth: 2, height: 2.9f)
             .Gong(Vector3.UnitZ * 0.4f, yaw: 0, SpiritType.Fire, trap, hint);
@@ -51,7 +51,7 @@ static class ShutteredLookout
             m.State("Open", SendEventTo(Activate, shutter)).On(Activate, "Sprung");
             m.State("Sprung", SendEventTo(Deactivate, shutter),
                 MoveLocal(lever, lever.Transform.LocalPosition with { Y = 0 }, seconds: 0.6f),
-                new SayInBackground { TalkId = "VO_P0001_ShutterTrap", When = ScreenText.Undecided, Subject = "Lever" },
+                new SayInBackground { TalkId = "VO_P0001_ShutterTrap", When = () => shutter.IsIn("Off"), Subject = "Lever" },
                     new WaitTime { Seconds = 4 }).Then("Ambush");
             m.State("Ambush", SendEventTo(Activate, ambush));
         }, "Trap");

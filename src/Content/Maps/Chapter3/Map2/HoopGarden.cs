@@ -22,7 +22,7 @@ static class HoopGarden
         kit.Charger(At(160, 10), SpiritType.Fire);
         kit.Charger(At(SecondYaw + 20, 10), SpiritType.Fire, "SecondCharger");
         kit.Charger(At(ThirdYaw + 22, 10), SpiritType.Fire, "ThirdCharger");
-        kit.Talk(At(180, 13), size: new(24, 4, 10), "VO_P0001_HoopGarden", when: ScreenText.Undecided);
+        kit.Talk(At(180, 13), size: new(24, 4, 10), "VO_P0001_HoopGarden", when: ScreenText.Always);
 
         var isle = area.Ferry(from: new(-22, 6, 42), to: new(0, 0, 34), width: 7, depth: 5.8f,
             near: new(0, 0.02f, 28.8f), far: new(0, 0.02f, 39.2f));

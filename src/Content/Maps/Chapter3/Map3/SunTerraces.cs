@@ -27,9 +27,9 @@ static class SunTerraces
         {
             m.State("Wait", new WaitForPlayerInBox { Size = new Vector3(32, 4, 22), Seconds = 0.1f }).Then("Appear");
             m.State("Appear", new ActivateObject { Object = fight.Object },
-                new SayInBackground { TalkId = "VO_P0001_FallingSuns", When = ScreenText.Undecided });
+                new SayInBackground { TalkId = "VO_P0001_FallingSuns", When = () => fight.IsOn });
         }));
-        area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.Object.ActiveSelf && !fight.IsWon, about: "MortarSpawner");
+        area.Hint("VO_P0001_HintMortar", afterSeconds: 30, when: () => fight.IsOn, about: "MortarSpawner");
         // Under the rim. It is tilted to show its face both to a player on the rim above it and at the far end of the bridge.
         var target = kit.SecretTarget(At(4, Radius + 0.5f) - Vector3.UnitY * 0.5f, id: 1);
         target.Transform.LocalRotation = Maths.Euler(45, -110, 0);
@@ -47,7 +47,8 @@ static class SunTerraces
         var fight = area.Fight(area.EndAtRopeBridge(At(-24, Radius - 0.8f), yaw: -62, length: 12, rise: 4),
             new Foe(MobSpecies.Mortar, SpiritType.Earth, At(0, 26)),
             new Foe(MobSpecies.Kite, SpiritType.Wind, At(17, 23)) { Patrol = [At(24, 23), At(12, 24)] });
-        kit.Talk(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns", when: () => !fight.IsWon, about: "TwinCharger");
+        kit.Talk(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_BurstSuns", when: () => fight.Spawners[0].LivingMob != null,
+            about: "TwinCharger");
     }
 
     /// <summary>

@@ -17,7 +17,7 @@ static class BellCranes
     public static void BuildFirst(AreaBuilder area)
     {
         var kit = BuildQuay(area, cargo: new(0.4f, 0, 10.4f));
-        var hint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 25, when: ScreenText.Undecided, about: "JibBell");
+        var hint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 25, when: TalkPieces.UntilSolved, about: "JibBell");
         var gate = Center + new Vector3(6.4f, 0, 1.5f);
         AddCrane(area, "Crane", new(-5, 0, 17), yaw: 0, area.EndAtRopeBridge(gate, yaw: 90, length: 14),
             lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
@@ -42,9 +42,9 @@ static class BellCranes
         var gate = Center + new Vector3(-6.4f, 0, 0);
         var locks = kit.Within("Locks", gate, yaw: -90)
             .Locks(new(0, 0, -0.4f), width: 3.4f, area.EndAtRopeBridge(gate, yaw: -90, length: 14), count: 3);
-        var nearHint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 70, when: ScreenText.Undecided, about: "JibBell");
+        var nearHint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 70, when: TalkPieces.UntilSolved, about: "JibBell");
         AddCrane(area, "NearCrane", new(12.5f, 0, 8), yaw: 90, locks[0], lineEnd: gate + new Vector3(0, 5, -1.7f), nearHint);
-        var hint = kit.Hint(Center, Quay, "VO_P0001_HintScreenedBell", afterSeconds: 45, when: ScreenText.Undecided, about: "CrossCrane");
+        var hint = kit.Hint(Center, Quay, "VO_P0001_HintScreenedBell", afterSeconds: 45, when: TalkPieces.UntilSolved, about: "CrossCrane");
         AddCrane(area, "CrossCrane", new(5, 0, 25), yaw: 90, locks[1], lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
         kit.Wharf(new(4.6f, -0.6f, 22), width: 1, depth: 11, yaw: 90);
         kit.Wall(new(4.6f, -0.6f, 22), width: 11, height: 3.6f);
@@ -68,7 +68,7 @@ static class BellCranes
         var kit = BuildQuay(area, cargo: new(0.2f, 0, 10.4f));
         var goal = area.EndAtGoal(new(4, 0, 8.4f), isLocked: true);
         kit.Gate(new(4, 0, 10.8f), width: 3.4f, height: 3.8f);
-        var hint = kit.Hint(Center, Quay, "VO_P0001_HoppingDrum", afterSeconds: 45, when: ScreenText.Undecided, about: "GreatDrum");
+        var hint = kit.Hint(Center, Quay, "VO_P0001_HoppingDrum", afterSeconds: 45, when: TalkPieces.UntilSolved, about: "GreatDrum");
         kit.Talk(new(0, 1, 4), size: new(14, 4, 8), "VO_P0001_HoppingDrum", when: () => !hint.IsIn("Solved"), about: "GreatDrum");
         var drum = AddCrane(area, "Crane", new(-4, 0, 17), yaw: 0, goal, lineEnd: new(2.3f, 5, 10.8f), hint);
         var middle = drum.Transform.LocalPosition;

@@ -20,7 +20,7 @@ static class LastLight
         kit.Isle(new(0, -0.08f, 6.6f), width: 20, depth: 19);
         kit.Floor(new(0, 0, 6.6f), width: 6, depth: 17);
         kit.HandSeal(new(-1, 0, 10)).Named("QuaySeal");
-        kit.Talk(new(0, 1, 4), size: new(20, 4, 8), "VO_P0001_LastLight", when: ScreenText.Undecided);
+        kit.Talk(new(0, 1, 4), size: new(20, 4, 8), "VO_P0001_LastLight", when: ScreenText.Always);
         foreach (var side in Sides)
         {
             kit.Lantern(new(side * 3.5f, -0.08f, 2), height: 2);
