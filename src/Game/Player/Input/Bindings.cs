@@ -11,27 +11,26 @@ public enum InputAction
 /// <summary>The key bindings. Keys are physical positions (scancodes), so they are the same on every keyboard layout.</summary>
 public static class Bindings
 {
-    // Indexed by InputAction: keep the order of the enum.
-    static readonly (InputAction Action, KeyCode Key, KeyCode Pad)[] All =
-    [
-        (InputAction.Forward, KeyCode.W, 0),
-        (InputAction.Back, KeyCode.S, 0),
-        (InputAction.StepLeft, KeyCode.A, 0),
-        (InputAction.StepRight, KeyCode.D, 0),
-        (InputAction.TurnLeft, KeyCode.Left, 0),
-        (InputAction.TurnRight, KeyCode.Right, 0),
-        (InputAction.RightTrigger, KeyCode.MouseLeft, KeyCode.PadRightTrigger),
-        (InputAction.LeftTrigger, KeyCode.MouseRight, KeyCode.PadLeftTrigger),
-        (InputAction.Pull, KeyCode.E, KeyCode.PadRightShoulder),
-        (InputAction.Push, KeyCode.Q, KeyCode.PadLeftShoulder),
-        (InputAction.PutDown, KeyCode.G, KeyCode.PadEast),
-        (InputAction.TakeHand, KeyCode.F, KeyCode.PadWest),
-        (InputAction.Nod, KeyCode.Y, KeyCode.PadUp),
-        (InputAction.Shake, KeyCode.N, KeyCode.PadLeft),
-        (InputAction.Lean, KeyCode.Shift, 0),
-        (InputAction.Stick, 0, KeyCode.PadLeftStick),
-        (InputAction.Menu, KeyCode.Escape, KeyCode.PadStart),
-    ];
+    static (KeyCode Key, KeyCode Pad) Of(InputAction action) => action switch
+    {
+        InputAction.Forward => (KeyCode.W, 0),
+        InputAction.Back => (KeyCode.S, 0),
+        InputAction.StepLeft => (KeyCode.A, 0),
+        InputAction.StepRight => (KeyCode.D, 0),
+        InputAction.TurnLeft => (KeyCode.Left, 0),
+        InputAction.TurnRight => (KeyCode.Right, 0),
+        InputAction.RightTrigger => (KeyCode.MouseLeft, KeyCode.PadRightTrigger),
+        InputAction.LeftTrigger => (KeyCode.MouseRight, KeyCode.PadLeftTrigger),
+        InputAction.Pull => (KeyCode.E, KeyCode.PadRightShoulder),
+        InputAction.Push => (KeyCode.Q, KeyCode.PadLeftShoulder),
+        InputAction.PutDown => (KeyCode.G, KeyCode.PadEast),
+        InputAction.TakeHand => (KeyCode.F, KeyCode.PadWest),
+        InputAction.Nod => (KeyCode.Y, KeyCode.PadUp),
+        InputAction.Shake => (KeyCode.N, KeyCode.PadLeft),
+        InputAction.Lean => (KeyCode.Shift, 0),
+        InputAction.Stick => (0, KeyCode.PadLeftStick),
+        InputAction.Menu => (KeyCode.Escape, KeyCode.PadStart),
+    };
 
     public static KeyCode KeyOf(InputAction action, bool pad) => pad && Of(action).Pad != 0 ? Of(action).Pad : Of(action).Key;
 
@@ -41,6 +40,4 @@ public static class Bindings
     /// <summary>Combines two opposing actions into -1, 0 or 1.</summary>
     public static float Axis(this Controls controls, InputAction negative, InputAction positive) =>
         (controls.Held(positive) ? 1 : 0) - (controls.Held(negative) ? 1 : 0);
-
-    static (InputAction Action, KeyCode Key, KeyCode Pad) Of(InputAction action) => All[(int)action];
 }
