@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Tests;
 
-/// <summary>Finds the string constants in an assembly's code, to check names that no setting holds.</summary>
+/// <summary>Reads an assembly's code, to check names that no setting holds and rules that no signature shows.</summary>
 sealed class CompiledCode(Assembly assembly)
 {
     /// <summary>A call, with the last string constant before it.</summary>
@@ -29,19 +29,25 @@ sealed class CompiledCode(Assembly assembly)
 
     public IEnumerable<Call> CallsAfterStrings => _methods.SelectMany(CallsIn);
 
+    /// <summary>The methods that call a method of this name.</summary>
+    public IEnumerable<MethodBase> CallersOf(string name) =>
+        _methods.Where(method => Read(method).Any(it => IsCall(it) && Called(method, it).Name == name));
+
     static IEnumerable<Call> CallsIn(MethodBase method)
     {
-        var typeArguments = method.DeclaringType!.GetGenericArguments();
-        var methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
         Instruction? text = null;
         foreach (var it in Read(method))
         {
             if (it.Code == OpCodes.Ldstr) text = it;
-            else if (text is { } last && (it.Code == OpCodes.Call || it.Code == OpCodes.Callvirt))
-                yield return new Call(method, method.Module.ResolveString(last.Token),
-                    method.Module.ResolveMethod(it.Token, typeArguments, methodArguments)!, IsNext: it.Start == last.End);
+            else if (text is { } last && IsCall(it))
+                yield return new Call(method, method.Module.ResolveString(last.Token), Called(method, it), IsNext: it.Start == last.End);
         }
     }
+
+    static bool IsCall(Instruction it) => it.Code == OpCodes.Call || it.Code == OpCodes.Callvirt;
+
+    static MethodBase Called(MethodBase caller, Instruction call) => caller.Module.ResolveMethod(
+        call.Token, caller.DeclaringType!.GetGenericArguments(), caller.IsGenericMethod ? caller.GetGenericArguments() : null)!;
 
     static IEnumerable<Instruction> Read(MethodBase method)
     {

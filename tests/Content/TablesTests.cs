@@ -80,6 +80,28 @@ public sealed partial class TablesTests : IDisposable
         Assert.Empty(known.Except(check.Actions).Select(t => t.Name));
     }
 
+    /// <summary>A state would wait for them for ever.</summary>
+    [Fact]
+    public void Actions_without_an_end_say_that_they_never_finish()
+    {
+        var finishing = Code.Append(new(typeof(StateMachine).Assembly)).SelectMany(code => code.CallersOf("Finish"))
+            .Select(method => OutermostType(method.DeclaringType!)).ToHashSet();
+        var actions = new[] { typeof(StateMachine), typeof(Map), typeof(Kit) }.SelectMany(type => type.Assembly.GetTypes())
+            .Where(type => type.IsSubclassOf(typeof(FsmAction)) && !type.IsAbstract);
+        var silent = actions.Where(action => !BasesOf(action).Any(finishing.Contains)
+            && action.GetProperty(nameof(FsmAction.NeverFinishes))!.DeclaringType == typeof(FsmAction)).Select(action => action.Name);
+        Assert.True(!silent.Any(), string.Join(", ", silent));
+
+        static IEnumerable<Type> BasesOf(Type action)
+        {
+            for (var type = action; type != typeof(FsmAction); type = type.BaseType!)
+                yield return type.IsGenericType ? type.GetGenericTypeDefinition() : type;
+        }
+
+        // Iterators and closures are compiled into types of their own.
+        static Type OutermostType(Type type) => type.IsNested && type.Name.StartsWith('<') ? OutermostType(type.DeclaringType!) : type;
+    }
+
     [Fact]
     public void The_tables_hold_what_the_game_relies_on()
     {

@@ -31,6 +31,26 @@ public sealed class StateMachineTests : EngineFixture
         Assert.Equal(["a", "a's end", "/a", "b"], _calls);
     }
 
+    sealed class Listen : FsmAction
+    {
+        public override bool NeverFinishes => true;
+    }
+
+    [Fact]
+    public void A_state_with_a_listener_ends_with_its_other_actions()
+    {
+        var machine = Make(m =>
+        {
+            m.State("Struck", new Listen(), new WaitTime { Seconds = 1 }).Then("Still");
+            m.State("Still", new Listen());
+        });
+        for (var i = 0; i < 30; i++) Loop.Step();
+        Assert.Equal("Struck", machine.ActiveState);
+        for (var i = 0; i < 40; i++) Loop.Step();
+        Assert.Equal("Still", machine.ActiveState);
+        Assert.Throws<InvalidOperationException>(() => machine.State("Endless", new Listen()).Then("Still"));
+    }
+
     [Fact]
     public void Early_events_are_queued_and_global_transitions_reenter_a_state_unless_blocked()
     {

@@ -10,6 +10,9 @@ public abstract class FsmAction
     /// <summary>Reset on entry. Once all actions are finished, the state machine raises <see cref="StateMachine.Finished"/>.</summary>
     public bool IsFinished { get; internal set; }
 
+    /// <summary>Whether it listens or repeats until the state is left. The state's other actions decide when the state is finished.</summary>
+    public virtual bool NeverFinishes => false;
+
     internal bool IsEntered, IsAwake;
 
     /// <summary>Called once, before the first <see cref="Enter"/>.</summary>
@@ -66,6 +69,8 @@ public abstract class RepeatingAction : FsmAction
 {
     public bool EveryFrame;
 
+    public sealed override bool NeverFinishes => EveryFrame;
+
     public sealed override void Enter()
     {
         Run();
@@ -81,6 +86,8 @@ public abstract class RepeatingAction : FsmAction
 public abstract class RepeatingPhysicsAction : FsmAction
 {
     public bool EveryFrame;
+
+    public sealed override bool NeverFinishes => EveryFrame;
 
     public sealed override void Enter()
     {

@@ -7,7 +7,7 @@ namespace Engine;
 [Runs(In = Phase.StateMachines, Late = LateOrder.StateMachines)]
 public sealed class StateMachine : Component
 {
-    /// <summary>Raised automatically when all actions of the active state are finished.</summary>
+    /// <summary>Raised automatically when the active state is finished.</summary>
     public const string Finished = "FINISHED";
 
     const int MaxTransitionsPerStep = 200;
@@ -283,7 +283,8 @@ public sealed class FsmState(string name, FsmAction[] actions)
     public string Name { get; } = name;
     public FsmAction[] Actions { get; } = actions;
     public IReadOnlyDictionary<string, string?> Transitions => _transitions;
-    internal bool IsFinished => Array.TrueForAll(Actions, static a => a.IsFinished);
+    internal bool IsFinished => CanFinish && Array.TrueForAll(Actions, static a => a.IsFinished || a.NeverFinishes);
+    bool CanFinish => Actions.Length == 0 || Array.Exists(Actions, static a => !a.NeverFinishes);
 
     /// <summary>Adds a transition. A null target blocks the event in this state, overriding a global transition.</summary>
     public FsmState On(string name, string? state)
@@ -292,6 +293,8 @@ public sealed class FsmState(string name, FsmAction[] actions)
         return this;
     }
 
-    /// <summary>Adds the transition taken when all actions are finished.</summary>
-    public FsmState Then(string state) => On(StateMachine.Finished, state);
+    /// <summary>Adds the transition taken when all actions are finished, except those that never finish.</summary>
+    public FsmState Then(string state) => CanFinish
+        ? On(StateMachine.Finished, state)
+        : throw new InvalidOperationException($"The state \"{Name}\" never finishes, so it needs an event instead of {nameof(Then)}.");
 }

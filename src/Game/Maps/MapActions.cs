@@ -23,10 +23,12 @@ public sealed class IsMapState : FsmAction
     }
 }
 
-/// <summary>Tests whether the map was entered by a retry. The action never finishes by itself.</summary>
+/// <summary>Tests whether the map was entered by a retry.</summary>
 public sealed class IsMapRetry : FsmAction
 {
     [Names(Named.Event)] public string? YesEvent, NoEvent;
+
+    public override bool NeverFinishes => true;
 
     public override void Enter() => Send(GameManager.Instance.IsRetry ? YesEvent : NoEvent);
 }

@@ -43,6 +43,8 @@ public static class HandSealPiece
     /// <summary>Keeps a queued offer directed at the player, who may walk on while she gets off the fetters.</summary>
     sealed class TurnOfferToPlayer : FsmAction
     {
+        public override bool NeverFinishes => true;
+
         public override void Enter() => Step();
 
         public override void Step()

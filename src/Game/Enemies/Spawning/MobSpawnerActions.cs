@@ -15,10 +15,12 @@ public sealed class CloseMobSpawner : InstantAction
     }
 }
 
-/// <summary>Keeps the mobs of spawners from attacking. It never finishes.</summary>
+/// <summary>Keeps the mobs of spawners from attacking.</summary>
 public sealed class StopMobAttack : FsmAction
 {
     public SceneObject[] MobSpawner = [];
+
+    public override bool NeverFinishes => true;
 
     public override void Enter()
     {
@@ -26,13 +28,15 @@ public sealed class StopMobAttack : FsmAction
     }
 }
 
-/// <summary>Sends an event whenever a spawner raises one of its own. It never finishes.</summary>
+/// <summary>Sends an event whenever a spawner raises one of its own.</summary>
 public abstract class MobSpawnerEventAction : FsmAction
 {
     public OwnerOr TargetObject;
     [Names(Named.Event)] public string? SendEvent;
 
     MobSpawner? _spawner;
+
+    public override bool NeverFinishes => true;
 
     public sealed override void Enter()
     {

@@ -16,6 +16,8 @@ public sealed class AdvancedCollisionEvent : FsmAction
     SceneObject? _watched;
     CollisionEventDispatcher? _dispatcher;
 
+    public override bool NeverFinishes => true;
+
     public override void Enter() => Watch();
     public override void Exit() => Unwatch();
 

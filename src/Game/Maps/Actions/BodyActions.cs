@@ -142,6 +142,8 @@ public sealed class WakeUpRigidbodyInRange : FsmAction
     int _mask;
     float _timer;
 
+    public override bool NeverFinishes => EveryFrame || TimeInterval.Value > 0;
+
     public override void Enter()
     {
         _target = GameObject.Of(this);

@@ -15,6 +15,8 @@ public sealed class CheckDistance : FsmAction
 
     float _sqrDistance, _elapsed;
 
+    public override bool NeverFinishes => !CheckOnce;
+
     public override void Enter()
     {
         _sqrDistance = Distance.Value * Distance.Value;

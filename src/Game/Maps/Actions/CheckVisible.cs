@@ -30,6 +30,8 @@ public sealed class CheckVisible : FsmAction
     int _mask;
     float _timer;
 
+    public override bool NeverFinishes => EveryFrame || CheckInterval.Value > 0;
+
     public override void Enter()
     {
         _mask = 1 << Const.LayerDefault | 1 << Const.LayerPointable;

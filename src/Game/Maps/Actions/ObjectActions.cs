@@ -67,6 +67,8 @@ public sealed class SetPositionByLocator : FsmAction
     public Var<SceneObject?> Locator;
     public bool SetPosition = true, SetRotation = true, EveryFrame, LateUpdate;
 
+    public override bool NeverFinishes => EveryFrame;
+
     public override void Enter()
     {
         if (EveryFrame || LateUpdate) return;

@@ -15,6 +15,8 @@ public sealed class AdvancedSendEvent : FsmAction
     DelayedEvent? _last;
     float _elapsed;
 
+    public override bool NeverFinishes => EveryFrame;
+
     public override void Enter()
     {
         _targets.Clear();

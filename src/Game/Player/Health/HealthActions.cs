@@ -22,6 +22,8 @@ public sealed class IsAlive : FsmAction
 {
     [Names(Named.Event)] public string? YesEvent, NoEvent;
 
+    public override bool NeverFinishes => true;
+
     public override void Enter() => Send(GameManager.IsExists && GameManager.Instance.GameHealth.IsAlive() ? YesEvent : NoEvent);
 }
 
@@ -67,6 +69,8 @@ public sealed class OnDamage : FsmAction
     public Var<float> RemainHP;
 
     GameHealth? _health;
+
+    public override bool NeverFinishes => true;
 
     public override void Enter()
     {

@@ -17,6 +17,8 @@ public sealed class SpiritCreatedEvent : FsmAction
 
     Charger? _charger;
 
+    public override bool NeverFinishes => true;
+
     public override void Enter()
     {
         _charger = TargetObject.Of(this)?.Get<Charger>();

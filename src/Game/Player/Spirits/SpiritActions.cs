@@ -54,6 +54,8 @@ public sealed class TriggerSpiritEvent : FsmAction
 
     SpiritCollisionController? _controller;
 
+    public override bool NeverFinishes => true;
+
     public override void Enter()
     {
         _controller = Target.Of(this)?.Get<SpiritCollisionController>();
