@@ -10,7 +10,7 @@ public abstract class FsmAction
     /// <summary>Reset on entry. Once all actions are finished, the state machine raises <see cref="StateMachine.Finished"/>.</summary>
     public bool IsFinished { get; internal set; }
 
-    /// <summary>Whether it listens or repeats until the state is left. The state's other actions decide when the state is finished.</summary>
+    /// <summary>Whether it listens or repeats until the state is left. The state finishes with its other actions.</summary>
     public virtual bool NeverFinishes => false;
 
     internal bool IsEntered, IsAwake;
