@@ -8,7 +8,6 @@ namespace Content;
 sealed class FettersRespawner : Component
 {
     const float MaxFallMetres = 10, MaxDepthMetres = 2;
-    const float MaxNavMeshDistanceMetres = 1;
     const float HazardClearanceMetres = 0.3f;
 
     /// <summary>Well short of the distance at which the bond warns.</summary>
@@ -19,7 +18,6 @@ sealed class FettersRespawner : Component
     public float WaterLevel = float.NegativeInfinity;
 
     readonly StuckTimer _stuck = new();
-    readonly NavPath _path = new();
     readonly Collider?[] _overlaps = new Collider?[1];
     List<Elevator> _elevators = [];
 
@@ -28,7 +26,6 @@ sealed class FettersRespawner : Component
     (Pose Partner, Pose Fetters)? _rest;
 
     static Vector3 PlayerPosition => Player.Instance.Transform.Position;
-    static NavFilter Filter => Player.Instance.NavMeshQueryFilter;
 
     protected override void Wake()
     {
@@ -74,7 +71,7 @@ sealed class FettersRespawner : Component
         var fetters = partner.Fetters;
         if (!fetters.IsLanded() || fetters.IsMountedPartner || fetters.IsFettersCommandExecuting) return false;
         if (fetters.Transform.Position == _rest?.Fetters.Position) return true;
-        if (!IsReachable(PlayerPosition, fetters.Transform.Position)) return false;
+        if (!PlayerReach.CanWalkTo(fetters.Transform.Position)) return false;
         if (IsHarmful(fetters.Transform.Position)) return true;
         _rest = (partner.Transform.Pose, fetters.Transform.Pose);
         return true;
@@ -90,14 +87,9 @@ sealed class FettersRespawner : Component
     bool IsHiddenOutOfReach(Fetters fetters)
     {
         var position = fetters.Transform.Position;
-        return !LineOfSight.PlayerSees(position) && !IsReachable(PlayerPosition, position)
-            && !(_rest is { } rest && IsReachable(rest.Fetters.Position, position));
+        return !LineOfSight.PlayerSees(position) && !PlayerReach.CanWalkTo(position)
+            && !(_rest is { } rest && PlayerReach.CanWalk(rest.Fetters.Position, position));
     }
-
-    bool IsReachable(Vector3 from, Vector3 to) =>
-        NavMesh.Sample(to, MaxNavMeshDistanceMetres, Filter, out var ground)
-        && NavMeshUtils.IsReachable(from, ground.Position, Filter, _path)
-        && LineOfSight.IsClear(to, ground.Position + LineOfSight.GroundClearance);
 
     void Respawn(Partner partner)
     {
@@ -107,7 +99,7 @@ sealed class FettersRespawner : Component
         PaperDissolve.Return(partner, standing, fetters);
 
         bool IsUsable(Vector3 position) => Vector3.Distance(position, PlayerPosition) < MaxReturnMetres && IsOnGround(position)
-            && (LineOfSight.PlayerSees(position) || !IsReachable(PlayerPosition, position));
+            && (LineOfSight.PlayerSees(position) || !PlayerReach.CanWalkTo(position));
     }
 
     /// <summary>A spot on the ground near the player and facing him: ahead if there is room, which at an edge there isn't.</summary>
@@ -118,7 +110,7 @@ sealed class FettersRespawner : Component
         {
             var direction = Maths.Euler(0, yaw + turn, 0).Rotate(ahead);
             var goal = PlayerPosition + direction * BesidePlayerMetres;
-            if (!NavMesh.Ray(PlayerPosition, goal, Filter, out var hit))
+            if (!NavMesh.Ray(PlayerPosition, goal, Player.Instance.NavMeshQueryFilter, out var hit))
                 return new Pose(OnFloor(hit.Position), Maths.LookRotation(-direction));
         }
         return Player.Instance.Transform.Pose;

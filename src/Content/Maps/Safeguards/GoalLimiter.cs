@@ -10,15 +10,12 @@ sealed class GoalLimiter : Component
 
     public HoldHandStage Goal = null!;
 
-    readonly NavPath _path = new();
     float _nextCheckTime;
 
     protected override void Step()
     {
         if (Clock.Now < _nextCheckTime || !Player.IsExists || Goal._FettersPlace.IsFettersExists) return;
         _nextCheckTime = Clock.Now + IntervalSeconds;
-        var player = Player.Instance;
-        Goal._FettersPlace.FitGrabbable._MyTriggerCollider!.Enabled =
-            NavMeshUtils.IsReachable(player.Transform.Position, Goal._PlayerStand.Position, player.NavMeshQueryFilter, _path);
+        Goal._FettersPlace.FitGrabbable._MyTriggerCollider!.Enabled = PlayerReach.CanWalkTo(Goal._PlayerStand.Position);
     }
 }

@@ -6,8 +6,6 @@ namespace Content;
 /// </summary>
 sealed class PlayerPassedEntry(AreaBuilder area, AreaBuilder[] earlier) : TestAction
 {
-    readonly NavPath _path = new();
-
     protected override bool Test()
     {
         if (!Player.IsExists) return false;
@@ -17,6 +15,6 @@ sealed class PlayerPassedEntry(AreaBuilder area, AreaBuilder[] earlier) : TestAc
         // Bounds are generous: they overlap their neighbours, and may reach back past a closed gate.
         foreach (var other in earlier)
             if (other.Contains(position)) return false;
-        return NavMeshUtils.IsReachable(position, origin.Position, Player.Instance.NavMeshQueryFilter, _path);
+        return PlayerReach.CanWalkTo(origin.Position);
     }
 }

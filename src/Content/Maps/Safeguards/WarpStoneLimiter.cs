@@ -7,9 +7,7 @@ namespace Content;
 sealed class WarpStoneLimiter : Component
 {
     const float IntervalSeconds = 0.2f;
-    const float MaxNavMeshDistanceMetres = 1.5f;
 
-    readonly NavPath _path = new();
     List<WarpStone> _stones = [];
     float _nextCheckTime;
 
@@ -24,13 +22,6 @@ sealed class WarpStoneLimiter : Component
         if (Clock.Now < _nextCheckTime || !Player.IsExists) return;
 
         _nextCheckTime = Clock.Now + IntervalSeconds;
-        foreach (var stone in _stones) stone.IsEnabled = IsReachable(stone.Transform.Position);
-    }
-
-    bool IsReachable(Vector3 stone)
-    {
-        var filter = Player.Instance.NavMeshQueryFilter;
-        return NavMesh.Sample(stone, MaxNavMeshDistanceMetres, filter, out var ground)
-            && NavMeshUtils.IsReachable(Player.Instance.Transform.Position, ground.Position, filter, _path);
+        foreach (var stone in _stones) stone.IsEnabled = PlayerReach.CanWalkTo(stone.Transform.Position);
     }
 }
