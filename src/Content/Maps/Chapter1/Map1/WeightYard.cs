@@ -17,6 +17,7 @@ static class WeightYard
         var kit = area.Kit;
         var entrance = BuildEntrance(area);
         Meeting.Build(kit);
+        MagnetHelp.Build(kit);
         BuildYard(area);
         var fence = BuildFirstPlate(area);
 
