@@ -25,6 +25,33 @@ public sealed class BirdTests() : HeldBossFixture<BossBird>(Chapter1Map4.Recipe,
         Assert.Equal(hits, PlayerHits.Count);
     }
 
+    [Theory]
+    [InlineData(false, "VO_BIRD_Burst_01")]
+    [InlineData(true, "VO_BIRD_Missed_01")]
+    public void After_a_flash_ball_she_says_how_to_avoid_the_next_or_what_to_do_now(bool isAvoided, string voice)
+    {
+        Boss.Begin(new BossBirdActionSingleFlashBall());
+        Human.WaitUntil(() => Game.All<EnemyBlastPoint>().Exists(blast => blast.Object.Active), seconds: 10);
+        if (isAvoided)
+        {
+            Human.WalkTo(new Vector3(9, 0, 3));
+            Partner.Instance.Teleport(new(9, 0, 1), Quaternion.Identity);
+        }
+        Finish();
+        Human.Wait(4);
+        Assert.Contains(voice, Game.Sounds);
+    }
+
+    [Fact]
+    public void A_player_whom_the_beam_has_caught_is_told_where_to_step()
+    {
+        Human.WalkTo(new Vector3(-3, 0, 4));
+        Boss.Begin(new BossBirdActionSingleBeam());
+        Finish();
+        Human.Wait(4);
+        Assert.Contains("VO_BIRD_Aside_01", Game.Sounds);
+    }
+
     [Fact]
     public void A_ring_of_blasts_leaves_a_gap_ahead_of_the_player()
     {

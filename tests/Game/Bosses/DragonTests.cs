@@ -93,6 +93,7 @@ public sealed class DragonTests() : HeldBossFixture<BossDragon>(Chapter4Map5.Rec
         Human.Wait(4);
         Assert.Equal(hits, Victims.Length);
         Assert.True(Boss.RestHorizontalSlashCoolTime > 0);
+        Assert.Contains("VO_DRAGON_Down_01", Game.Sounds);
     }
 
     [Fact]

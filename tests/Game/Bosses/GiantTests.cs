@@ -35,6 +35,7 @@ public sealed class GiantTests : IDisposable
         _game.RunUntil(() => _giant.Punch.State == PunchState.HandConnecting, seconds: 20).Step(2);
         Assert.Equal(1, TimesHeard("VO_GIANT_Carry_01"));
         Assert.Equal(2, _giant.CoreBlockerDurability);
+        _game.RunUntil(() => TimesHeard("VO_GIANT_TookBack_01") == 1, seconds: 4);
 
         _tactic.Fight(until: () => _giant.CoreBlockerDurability == 1);
         Assert.True(_giant.IsRaged);

@@ -24,6 +24,11 @@ static class BirdHints
             new(DodgeBulletEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
             new(DodgeAllBulletsEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
             new(DodgeAllFlashBallsEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
+            new(DodgeFlashBallEventName, "VO_BIRD_Missed_01", () => HasNoSpirit() && !bird._Core.IsActiveCore) { Times = 2 },
+            new(HitFlashBallEventName, "VO_BIRD_Burst_01", () => !bird.IsDead) { Times = 2 },
+            new(HitBulletEventName, "VO_BOSS_Bullet_01", () => !bird.IsDead),
+            new(HitSingleLaserEventName, "VO_BIRD_Aside_01", () => !bird.IsDead) { Times = 2 },
+            new(HitDoubleLaserEventName, "VO_BIRD_Aside_01", () => !bird.IsDead),
             new(DodgeSingleLaserEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
             new(DodgeDoubleLaserEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
         ];

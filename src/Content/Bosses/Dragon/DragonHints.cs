@@ -20,6 +20,11 @@ static class DragonHints
         new(ExceptLastCoreDamageEventName, "VO_DRAGON_OtherNet_01", ScreenText.Undecided) { Times = 2 },
         new(HitVerticalSlashEventName, "VO_DRAGON_Line_01", ScreenText.Undecided) { Times = 3 },
         new(DodgeVerticalSlashEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided),
+        new(InvokeHorizontalSlashEventName, "VO_DRAGON_Down_01", () => dragon.Right.SwordSlashShockwave.Active)
+        {
+            Times = 3,
+            IsUrgent = true,
+        },
         new(HitHorizontalSlashEventName, "VO_DRAGON_Lane_01", ScreenText.Undecided) { Times = 3 },
         new(StartPredationAttackEventName, "VO_DRAGON_Hand_01", ScreenText.Undecided) { Times = int.MaxValue, IsUrgent = true },
         new(DodgePredationAttackEventName, "VO_BOSS_Dodged_01", ScreenText.Undecided) { IsUrgent = true },

@@ -37,7 +37,8 @@ static class DragonModel
         builder.Finish(DragonAnimator.Controller, scraps: DragonBody.Tile, heart: body.Chest);
         builder.AddDeath().Signal(0, () => DragonStage.Calm(dragon));
         builder.AddGraph(m => new DragonGraph(m, dragon).Build());
-        builder.AddHints(new BossDragonFlavorListener { _NoticeStunDelayTime = 1.5f }, DragonHints.For(dragon));
+        var listener = new BossDragonFlavorListener { _NoticeStunDelayTime = 1.5f, _EnableInvokeHorizontalSlashEvent = true };
+        builder.AddHints(listener, DragonHints.For(dragon));
         o.Add(new BossDragonDebugTool { Boss = dragon });
         return dragon;
     }

@@ -33,11 +33,13 @@ static class GiantHints
             new(DroppedEventName, "VO_GIANT_Carry_01", ScreenText.Undecided) { Times = 5, IsUrgent = true },
             new(LoadedEventName, "VO_GIANT_Drum_01", ScreenText.Undecided) { IsUrgent = true },
             new(BossHints.StuckEventName, "VO_GIANT_Drum_01", () => punch.IsLaunched) { Times = 4 },
+            new(NoOperationPunchReturnedEventName, "VO_GIANT_TookBack_01", () => !IsFistInPlay()) { Times = 2 },
             new(BlockersHeldEventName, "VO_GIANT_Again_01", ScreenText.Undecided) { IsUrgent = true },
             new(ActiveCoreEventName, "VO_GIANT_Earth_01", () => giant.HitPoint == giant.InitialHitPoint) { Times = 3, IsUrgent = true },
             new(AttackToInactiveCoreEventName, "VO_GIANT_Stones_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
             new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01", IsAnyScreenStanding) { Times = 2 });
 
+        bool IsFistInPlay() => punch.State is PunchState.Dropping or PunchState.OnLaunchPad;
         bool IsAnyScreenStanding() => punch._StopColliders.Exists(static screen => screen.Enabled);
     }
 }
