@@ -4,6 +4,9 @@ namespace Content;
 
 public static class BridgePiece
 {
+    /// <summary>The strip along each railing that nobody walks on. It stands out just enough to count as ground of its own.</summary>
+    const float KerbWidth = 0.08f, KerbHeight = 0.03f;
+
     /// <summary>An arched plank bridge between two points.</summary>
     public static SceneObject Bridge(this Kit kit, Vector3 from, Vector3 to, float width = 2.2f, float arch = 0.5f)
     {
@@ -23,12 +26,23 @@ public static class BridgePiece
                     p.Tag = Const.TagGround;
                     p.Transform.LocalPosition = (a + b) / 2;
                     p.Transform.LocalRotation = Maths.LookRotation(b - a);
-                    AddSolidBox(p, new Vector3(0, -0.08f, 0), new Vector3(width, 0.16f, (b - a).Length() + 0.04f));
+                    var size = new Vector3(width, 0.16f, (b - a).Length() + 0.04f);
+                    AddSolidBox(p, new Vector3(0, -0.08f, 0), size);
+                    AddKerbs(p, size);
                 });
             }
             kit.AddStaticMesh(o, m => AddBridge(m, kit.Palette, PointAt, width, segments * 3));
         });
     }
+
+    /// <summary>Keeps the navigation mesh, and so the eyes of whoever walks here, inside the railings.</summary>
+    static void AddKerbs(SceneObject planks, Vector3 size) => planks.Child("Kerbs", o =>
+    {
+        o.Tag = Const.TagGround;
+        o.Add<NavArea>();
+        foreach (var side in Sides)
+            AddSolidBox(o, new Vector3(side * (size.X - KerbWidth) / 2, KerbHeight - size.Y / 2, 0), size with { X = KerbWidth });
+    });
 
     static void AddBridge(MeshBuilder m, Palette palette, Func<float, Vector3> at, float width, int planks)
     {

@@ -162,7 +162,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         {
             // A step up to the partner may have gone beyond the limit.
             var limit = MathF.Max(MaxLeanMetres, _lean.Length());
-            LeanBy(Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount));
+            LeanBy(KeepAboveGround(
+                Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount)));
             if (_lean.Length() > limit) _lean *= limit / _lean.Length();
         }
         else if (MoveStick == Vector2.Zero && IsApproachingPartner)
@@ -195,6 +196,19 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     internal Vector3 StepBackFromPartner => IsAnyHandGiven && _hands[0].CanStepBack(HeadPosition) && _hands[1].CanStepBack(HeadPosition)
         ? WayToPartner.StepBack
         : Vector3.Zero;
+
+    /// <summary>Removes the part of a head movement that would lead beyond a railing or an edge.</summary>
+    static Vector3 KeepAboveGround(Vector3 move)
+    {
+        if (!Player.IsExists || Devices.Space is not { Head: { } head } space) return move;
+
+        var player = Player.Instance;
+        var worldMove = space.Transform.DirectionToWorld(move);
+        if (MoveByCamera.FindGround(player, head.Position + worldMove, out _)) return move;
+        var outwards = (head.Position - player.Transform.Position).Flat().Normalized();
+        if (outwards == Vector3.Zero) outwards = worldMove.Normalized();
+        return space.Transform.DirectionToLocal(worldMove - outwards * MathF.Max(Vector3.Dot(worldMove, outwards), 0));
+    }
 
     void LeanBy(Vector3 move) => _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
 

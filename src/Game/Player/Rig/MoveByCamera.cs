@@ -72,17 +72,11 @@ public sealed class MoveByCamera : Component
     void Follow(Player player)
     {
         var root = player.Transform;
-        var step = player.NavMeshSettings.StepHeight;
-        var above = root.Position + OffsetFrom(root) + Vector3.UnitY * step;
-        var layers = GroundMovement.GroundLayers.Value;
-        // Also test for walls: the navigation mesh extends slightly into them, and right through thin ones.
-        if (!PhysicsUtils.RaycastNonAlloc(above, -Vector3.UnitY, out var ground, 2 * step, layers, fromCollider: player.FootCollider)
-            || GroundMovement.IsBlocked(root.Position, ground.Point, player.NavMeshSettings, player.FootCollider))
+        if (!FindGround(player, root.Position + OffsetFrom(root), out var position))
         {
             IsPositionValid = false;
             return;
         }
-        var position = ground.Point;
         if (!IsPositionValid && (position - root.Position).Flat().Length() > DiveOutToleranceMetres) return;
 
         var filter = player.NavMeshQueryFilter;
@@ -94,6 +88,18 @@ public sealed class MoveByCamera : Component
         }
         root.SetPose(position, Maths.Euler(0, Transform.Rotation.Yaw() - root.Rotation.Yaw(), 0) * root.Rotation);
         AdjustCameraOffset(false);
+    }
+
+    /// <summary>Finds the ground below a position, unless it is more than a step away or behind a wall.</summary>
+    internal static bool FindGround(Player player, Vector3 position, out Vector3 ground)
+    {
+        var step = player.NavMeshSettings.StepHeight;
+        var above = position with { Y = player.Transform.Position.Y + step };
+        var isFound = PhysicsUtils.RaycastNonAlloc(
+            above, -Vector3.UnitY, out var hit, 2 * step, GroundMovement.GroundLayers.Value, fromCollider: player.FootCollider);
+        ground = hit.Point;
+        // Also test for walls: the navigation mesh extends slightly into them, and right through thin ones.
+        return isFound && !GroundMovement.IsBlocked(player.Transform.Position, ground, player.NavMeshSettings, player.FootCollider);
     }
 
     Vector3 OffsetFrom(Transform root) => (Transform.Position - root.Position).Flat();

@@ -91,4 +91,32 @@ public sealed class EyeClearanceTests : IDisposable
         _game.Run(seconds: 0.5f);
         Assert.InRange(EyesTo("Post"), ClearanceMetres - 0.02f, 1);
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(40)]
+    public void Neither_walking_nor_leaning_takes_the_eyes_past_a_bridge_s_railing(float yaw)
+    {
+        const float Width = 2.6f, RailRadius = 0.06f;
+        var kit = new Kit(SceneObject.Create("Kit"), Palette.Of(1));
+        var bridge = kit.Bridge(new(-8, 4, -8), new Vector3(-8, 4, -8) + Maths.Polar(yaw, 12), Width).Transform;
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        Player.Instance.WarpTo(bridge.PointToWorld(new(0, 0.5f, 6)), bridge.Rotation);
+        float EyesAside() => MathF.Abs(bridge.PointToLocal(Eyes).X);
+
+        foreach (var key in new[] { KeyCode.A, KeyCode.W, KeyCode.D })
+        {
+            _desk.Set(key, true);
+            _game.Run(seconds: 1);
+            _desk.Set(key, false);
+            Assert.InRange(EyesAside(), 0.4f, Width / 2 - 4 * RailRadius);
+        }
+        _desk.Set(KeyCode.Shift, true);
+        for (var i = 0; i < 60; i++)
+        {
+            _desk.MoveMouse(new Vector2(20, 0));
+            _game.Step();
+        }
+        Assert.InRange(EyesAside(), 1, Width / 2);
+    }
 }
