@@ -30,7 +30,8 @@ public static class HedgePiece
     /// <summary>A row of cloud-pruned shrubs along x.</summary>
     internal static void AddHedge(MeshBuilder m, Palette palette, float length, float height, float thickness)
     {
-        m.Paper(palette.Leaf * 0.7f).At(0, height * 0.45f, 0).Box(new Vector3(length, height * 0.9f, thickness * 0.7f));
+        // Shorter than the row, or it would end in a bare box.
+        m.Paper(palette.Leaf * 0.7f).At(0, height * 0.4f, 0).Box(new Vector3(length - thickness, height * 0.8f, thickness * 0.7f));
         var count = Math.Max((int)MathF.Round(length / thickness), 1);
         var rows = Math.Max((int)MathF.Round(height / thickness), 1);
         for (var row = 0; row < rows; row++)

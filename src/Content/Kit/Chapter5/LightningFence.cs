@@ -19,7 +19,11 @@ public static class LightningFencePiece
             var size = new Vector3(length, Height, 0.3f);
             kit.AddStaticMesh(o, m =>
             {
-                if (!isGate) kit.Palette.Style.AddWall(m, kit.Palette, length, height: 0.8f);
+                if (!isGate)
+                {
+                    m.Paper(Palette.Ink).At(0, -0.03f, 0).Box(new Vector3(length, 0.1f, 0.3f));
+                    kit.Palette.Style.AddWall(m.From(default), kit.Palette, length, height: 0.8f);
+                }
                 AddPylons(m, length, isGate);
             });
             var field = o.Child("Field", f =>
@@ -38,7 +42,6 @@ public static class LightningFencePiece
 
     static void AddPylons(MeshBuilder m, float length, bool isGate)
     {
-        m.Paper(Palette.Ink).At(0, -0.03f, 0).Box(new Vector3(length, 0.1f, 0.3f));
         foreach (var side in Sides)
         {
             var x = side * length / 2;

@@ -14,7 +14,7 @@ public static class ScreenPiece
     public static SceneObject FoldingScreen(this Kit kit, Vector3 at, float width = 3, float yaw = 0) =>
         kit.Put("FoldingScreen", at, yaw, o =>
     {
-        kit.AddStaticMesh(o, m => m.Paper(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.2f, 0.08f, 0.5f), 0.03f));
+        kit.AddSill(o, width);
         var panels = o.Child("Panels", p =>
         {
             AddKinematicBox(p, new Vector3(0, Height / 2, 0), new Vector3(width, Height, 0.3f));

@@ -65,6 +65,10 @@ public static class ShutterPiece
         }
     }
 
+    /// <summary>The slot into which a barrier sinks, nearly flush with the ground, where it stays when the way is open.</summary>
+    internal static void AddSill(this Kit kit, SceneObject o, float width) => kit.AddStaticMesh(o,
+        m => m.Paper(kit.Palette.Stone * 0.75f).At(0, -0.03f, 0).Box(new Vector3(width - 0.4f, 0.1f, 0.36f), 0.02f));
+
     static void AddFrame(MeshBuilder m, Palette palette, float width, float height)
     {
         m.Lacquer(palette.Accent);
@@ -79,7 +83,7 @@ public static class ShutterPiece
         Kit kit, Vector3 at, float width, float height, float yaw, bool isTimed, string mesh, Action<MeshBuilder> shape) =>
         kit.Put("Shutter", at, yaw, o =>
         {
-            kit.AddStaticMesh(o, m => m.Paper(Palette.Ink).At(0, 0.02f, 0).Box(new Vector3(width + 0.3f, 0.08f, 0.45f), 0.03f));
+            kit.AddSill(o, width);
             var slab = o.Child("Slab", s =>
             {
                 AddKinematicBox(s, new Vector3(0, height / 2, 0), new Vector3(width, height, 0.3f), blocksPaths: !isTimed);

@@ -9,11 +9,15 @@ static class TempleAreaPieces
     /// <summary>Ends an area with a gate and a bridge. Returns a kit at the gate.</summary>
     public static Kit EndAtBridge(this AreaBuilder area, Vector3 at, float yaw, float rise = 0)
     {
-        const float Length = 12;
-        var exit = area.Kit.Within("Exit", at, yaw);
+        const float Length = 12, LandingMetres = 1.6f;
+        // Just above the ground, to avoid z-fighting.
+        var exit = area.Kit.Within("Exit", at + Vector3.UnitY * 0.02f, yaw);
         exit.Gate(default, width: 3.6f, height: 3.8f);
         exit.Bridge(default, new(0, 0, 4), width: 2.6f, arch: 0);
-        exit.Bridge(new(0, 0, 4), new(0, rise, Length), width: 2.6f, arch: 0);
+        // A level landing, or a rising deck would cut through the next lawn.
+        var landing = new Vector3(0, rise, Length - LandingMetres);
+        exit.Bridge(new(0, 0, 4), landing, width: 2.6f, arch: 0);
+        exit.Bridge(landing, landing + Vector3.UnitZ * LandingMetres, width: 2.6f, arch: 0);
         area.EndAt(at + Maths.Polar(yaw, Length + 2, rise), yaw);
         return exit;
     }
