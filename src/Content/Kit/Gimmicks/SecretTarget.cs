@@ -42,9 +42,11 @@ public static class SecretTargetPiece
         m.State($"{state}Talk", PartnerLines.Say(talkId, ScreenText.Always, failedEvent: "BUSY")).On("BUSY", state);
     }
 
-    /// <summary>Concentric paper rings around a golden bullseye.</summary>
+    /// <summary>Concentric paper rings around a golden bullseye, on a board whose arm reaches back to what holds it.</summary>
     static void AddTarget(MeshBuilder m)
     {
+        m.Paper(Palette.Wood).At(0, 0, 0.04f, FaceFront).Prism(12, 0.27f, 0.04f)
+            .Lacquer(Palette.Ink).At(0, 0, 0.4f, FaceFront).Prism(6, 0.035f, 0.36f);
         m.Paper(Palette.Paper).At(0, 0, 0, FaceFront).Prism(12, 0.3f, 0.04f)
             .Paper(Palette.Red).At(0, 0, -0.03f, FaceFront).Prism(12, 0.21f, 0.03f);
         m.Paper(Palette.Paper).At(0, 0, -0.05f, FaceFront).Prism(12, 0.13f, 0.03f)
