@@ -93,6 +93,25 @@ public class KitTests
     }
 
     [Fact]
+    public void The_stones_of_a_dispenser_land_apart()
+    {
+        List<SceneObject> stones = [];
+        using var game = Gym.Play(scene => scene.Create("Room", o =>
+        {
+            var kit = new Kit(o, Palette.Of(2));
+            foreach (var shape in Enum.GetValues<StoneShape>()) stones.Add(kit.ShapedStone($"{shape}", default, shape).Object);
+            kit.Dispenser(new(0, 0, 8), yaw: 0, [.. stones]);
+        }));
+        foreach (var _ in stones)
+        {
+            game.Machine("Dispenser").Send(Kit.Activate);
+            game.Run(seconds: 2);
+        }
+        Assert.All(stones, stone =>
+            Assert.True(stone.Transform.Position.Y < 0.05f && stone.Transform.Rotation.Rotate(Vector3.UnitY).Y > 0.99f));
+    }
+
+    [Fact]
     public void Two_locks_need_two_crates_at_the_same_time()
     {
         SceneObject[] crates = [];

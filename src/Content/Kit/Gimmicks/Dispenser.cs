@@ -8,7 +8,7 @@ public static class DispenserPiece
     public static SceneObject Dispenser(this Kit kit, Vector3 at, float yaw, params SceneObject[] items) =>
         kit.Put("Dispenser", at, yaw, o =>
     {
-        const float Height = 4;
+        const float Height = 4, SpreadMetres = 0.72f;
         kit.ForChild(o).Jar(default, Height);
         var mouth = new Vector3(0, 2.3f, -2.5f);
         kit.AddStaticMesh(o, m =>
@@ -18,9 +18,9 @@ public static class DispenserPiece
         });
         for (var i = 0; i < items.Length; i++)
         {
-            // Left and right in turn, so that one does not land on the one before.
+            // All round the mouth, so that none lands on or leans against another.
             items[i].SetActive(false);
-            items[i].Transform.Position = o.Transform.PointToWorld(mouth + new Vector3(Sides[i % 2] * 0.42f, -0.3f, 0));
+            items[i].Transform.Position = o.Transform.PointToWorld(mouth + Maths.Polar(90 + i * 360f / items.Length, SpreadMetres, -0.3f));
         }
 
         o.Add<StateMachine>(m =>

@@ -35,7 +35,9 @@ public sealed partial class Grabbable
         if (!IsBeingGrabbed) return;
         if (_IsHandleBreakOnCollision && IsPressedBy(collision))
         {
+            var device = Device;
             Player.Instance.ForcedEndGrab(this, playSE: true, vibrate: true, forceResetPointer: false);
+            device!._ControlAction!.Refuse(ClickRefusal.PressedDown);
             _Rigidbody.Velocity = Vector3.Zero;
             return;
         }

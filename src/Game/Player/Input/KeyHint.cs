@@ -94,6 +94,7 @@ public sealed class KeyHint : Component
         Answer("BehindLattice", static () => IsRefused(ClickRefusal.BehindLattice)),
         Answer("TooFar", static () => IsRefused(ClickRefusal.TooFar)),
         Answer("HandFull", static () => IsRefused(ClickRefusal.HandFull)),
+        Answer("PressedDown", static () => IsRefused(ClickRefusal.PressedDown)),
         new("SceneRuns", static () => IsRefused(ClickRefusal.SceneRuns) && VRInput.GetEventSkipEnabled())
             { Level = ScreenText.Urgency.Prompt, IsForAnyTime = true },
 
