@@ -83,6 +83,18 @@ public class CarriedPastSceneryTests
         Assert.True(Fetters.Transform.Position.Y < 5, $"{Fetters.Transform.Position}");
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.12f)]
+    public void She_slides_off_a_lamp_above_which_she_is_let_go(float aside)
+    {
+        using var yard = new PartnerYard(kit => kit.Lantern(new(0, 0, 9), height: 2));
+        yard.SetDownAt(new(aside, 2, 9));
+        yard.WaitUntilAtEase();
+        Assert.InRange(Fetters.Transform.Position.Y, -0.1f, 0.1f);
+        Assert.InRange(PartnerYard.Partner.Transform.Position.Y, -0.1f, 0.1f);
+    }
+
     [Fact]
     public void She_does_not_vanish_below_the_platform_that_the_player_looks_down_at()
     {

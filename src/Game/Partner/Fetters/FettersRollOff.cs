@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// Rolls falling fetters off the player, on whom they would rest, and out of heavy blocks, which they pass through and which would bury
-/// them.
+/// Rolls falling fetters off the player, lamps and the like, on which they would rest, and out of heavy blocks, which they pass through
+/// and which would bury them.
 /// </summary>
 sealed class FettersRollOff(Fetters fetters)
 {
@@ -10,6 +10,10 @@ sealed class FettersRollOff(Fetters fetters)
 
     /// <summary>A sphere that reaches a little below the fetters.</summary>
     const float ProbeRadiusMetres = 0.25f, ProbeHeightMetres = 0.15f;
+
+    /// <summary>Nobody can stand on a thing that is narrower than this and farther than this from walkable ground.</summary>
+    const float NarrowMetres = 1, NavMeshMetres = 0.45f;
+    const float GroundSearchMetres = 3;
 
     readonly Collider?[] _found = new Collider?[8];
     readonly int _layers = Layers.Mask("Pointable", "Player");
@@ -24,12 +28,32 @@ sealed class FettersRollOff(Fetters fetters)
         {
             var other = _found[i]!;
             if (other.Object.Layer != Const.LayerPlayer && other.Body?.Get<Grabbable>() is not { IsLv2Grabbable: true }) continue;
-            var away = (position - other.Bounds.Center).Flat().Normalized();
-            if (away == Vector3.Zero) away = Vector3.UnitX;
-            fetters.SetEnableKinematic(false);
-            fetters.Rigidbody.Velocity = away * MetresPerSecond + Vector3.UnitY * fetters.Rigidbody.Velocity.Y;
+            Roll(position - other.Bounds.Center);
             return true;
         }
-        return false;
+        if (NarrowPerch(position) is not { } perch) return false;
+        var foot = perch.Center with { Y = perch.Min.Y };
+        var hasGround = NavMesh.Sample(foot, GroundSearchMetres, Player.Instance.NavMeshQueryFilter, out var ground);
+        Roll((hasGround ? ground.Position : position) - foot);
+        return true;
+    }
+
+    void Roll(Vector3 direction)
+    {
+        var away = direction.Flat().Normalized();
+        if (away == Vector3.Zero) away = Vector3.UnitX;
+        fetters.SetEnableKinematic(false);
+        fetters.Rigidbody.Velocity = away * MetresPerSecond + Vector3.UnitY * fetters.Rigidbody.Velocity.Y;
+    }
+
+    /// <summary>The bounds of a lamp, a post or the like that the fetters have landed on.</summary>
+    static Bounds? NarrowPerch(Vector3 position)
+    {
+        if (!Physics.Ray(position + Vector3.UnitY * ProbeHeightMetres, -Vector3.UnitY, out var hit, ProbeRadiusMetres,
+                1 << Const.LayerDefault, QueryTriggers.Ignore))
+            return null;
+        var bounds = hit.Collider!.Bounds;
+        if (MathF.Min(bounds.Size.X, bounds.Size.Z) >= NarrowMetres) return null;
+        return NavMesh.Sample(hit.Point, NavMeshMetres, Player.Instance.NavMeshQueryFilter, out _) ? null : bounds;
     }
 }
