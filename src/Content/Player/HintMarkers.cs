@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Markers around the centre of the view that point towards off-screen attackers.</summary>
+/// <summary>Markers around the centre of the view that point towards off-screen attackers, and a golden one for the partner.</summary>
 static class HintMarkers
 {
     const int Count = 3;
@@ -13,30 +13,40 @@ static class HintMarkers
 
     public static EnemyPositionHintController Build(SceneObject o) => o.Add<EnemyPositionHintController>(c =>
     {
-        for (var i = 0; i < Count; i++) c._Hints.Add(o.Child("Hint", BuildHint).Get<EnemyPositionHint>()!);
+        for (var i = 0; i < Count; i++) c._Hints.Add(o.Child("Hint", h => BuildHint(h, Color.Hex("#FF5A36"))).Get<EnemyPositionHint>()!);
     });
 
-    static void BuildHint(SceneObject o)
+    public static PartnerMarker BuildForPartner(SceneObject o) => o.Add(new PartnerMarker
+    {
+        Hint = o.Child("Hint", h =>
+        {
+            var hint = BuildHint(h, Palette.Gold);
+            hint._VisibleHorizAngle = 42;
+            hint._TrackingTime = float.PositiveInfinity;
+        }).Get<EnemyPositionHint>()!,
+    });
+
+    static EnemyPositionHint BuildHint(SceneObject o, Color color)
     {
         o.Transform.LocalPosition = Vector3.UnitZ * Distance;
         var animator = o.Add(new Animator { Controller = Controller });
         animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.AddShadowlessMesh(
-            BuildMark(), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
-        o.Add(new EnemyPositionHint { _Animator = animator });
+            BuildMark(color), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
+        return o.Add(new EnemyPositionHint { _Animator = animator });
     }
 
     /// <summary>A bright arc with an outward spike and a dark outline.</summary>
-    static Mesh BuildMark()
+    static Mesh BuildMark(Color color)
     {
         var builder = new MeshBuilder();
         Layer(0.013f, 0.058f, 12.6f, Color.Hex("#26242E"), 0.002f);
-        Layer(0.006f, 0.046f, 12, Color.Hex("#FF5A36"), 0);
+        Layer(0.006f, 0.046f, 12, color, 0);
         return builder.Build("Hint");
 
-        void Layer(float thickness, float spike, float halfAngle, Color color, float depth)
+        void Layer(float thickness, float spike, float halfAngle, Color paint, float depth)
         {
             const int Steps = 12;
-            builder.Paint(color);
+            builder.Paint(paint);
             for (var i = 0; i < Steps; i++)
             {
                 float from = halfAngle * (2f * i / Steps - 1), to = halfAngle * (2f * (i + 1) / Steps - 1);

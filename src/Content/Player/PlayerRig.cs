@@ -19,6 +19,7 @@ public static class PlayerRig
             p._Waist = o.Child("Waist").Add<PlayerWaist>();
             BuildHands(o, p);
             p._EnemyPositionHintController = HintMarkers.Build(p._EyeAnchorAttachRoot!.Object.Child("Hints"));
+            HintMarkers.BuildForPartner(p._EyeAnchorAttachRoot!.Object.Child("PartnerHint"));
             p._WarpEffect = o.Child("WarpEffect", BuildWarpEffect);
             p._PlayerPartnerBond = o.Add(new PlayerPartnerBond
             {

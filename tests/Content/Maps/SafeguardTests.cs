@@ -19,6 +19,26 @@ public class SafeguardTests
     }
 
     [Fact]
+    public void After_a_fall_she_says_where_she_is_and_is_marked_until_the_player_looks()
+    {
+        using var game = GameDriver.Enter("Ch4_Map2");
+        var bridge = game.Object("Area1/Exit").Transform;
+        var (partner, player) = (Partner.Instance, Player.Instance);
+        player.WarpTo(bridge.Position, bridge.Rotation);
+        partner.Teleport(bridge.PointToWorld(new(1, 0, -4)), bridge.Rotation, bridge.PointToWorld(new(0, 0, -4)), bridge.Rotation);
+        game.Run(seconds: 3);
+        var marker = game.The<PartnerMarker>();
+        Assert.False(marker.IsUp);
+
+        partner.Fetters.SetEnableKinematic(false);
+        partner.Fetters.Transform.Position -= Vector3.UnitY * 12;
+        game.RunUntil(() => game.Sounds.Contains("VO_P0001_BroughtBack_01"));
+        Assert.True(marker.IsUp && Vector3.Distance(partner.Transform.Position, player.Transform.Position) < 6);
+        player.WarpTo(bridge.Position, bridge.Rotation * Maths.Euler(0, 180, 0));
+        game.RunUntil(() => !marker.IsUp, seconds: 1);
+    }
+
+    [Fact]
     public void She_calls_a_player_who_stands_beside_the_goals_ring_into_it()
     {
         using var game = GameDriver.Enter("Ch4_Map3");

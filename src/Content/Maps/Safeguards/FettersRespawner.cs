@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>
 /// Brings the partner and the fetters back when they have fallen off the map, have sunk, lie inside a solid, or lie out of sight where
 /// nobody can walk. They return to where she last stood beside them, or next to the player if that place is gone or far away, or if he
-/// has left it behind and could fetch her from there.
+/// has left it behind and could fetch her from there. She says so, and is marked until he has seen her.
 /// </summary>
 sealed class FettersRespawner : Component
 {
@@ -17,6 +17,7 @@ sealed class FettersRespawner : Component
     /// <summary>Opaque water has no collider, so lines of sight don't show that what lies below this height is hidden.</summary>
     public float WaterLevel = float.NegativeInfinity;
 
+    readonly ScreenText _callText;
     readonly StuckTimer _stuck = new();
     readonly Collider?[] _overlaps = new Collider?[1];
     List<Elevator> _elevators = [];
@@ -24,6 +25,10 @@ sealed class FettersRespawner : Component
     /// <summary>Colliders of fire, thorns and the like. She doesn't return into them.</summary>
     readonly List<Collider> _hazards = [];
     (Pose Partner, Pose Fetters)? _rest;
+    PartnerMarker? _marker;
+    bool _isCallDue;
+
+    public FettersRespawner() => _callText = PartnerLines.Advice(() => _marker is { IsUp: true });
 
     static Vector3 PlayerPosition => Player.Instance.Transform.Position;
 
@@ -43,6 +48,7 @@ sealed class FettersRespawner : Component
             _rest = null;
             return;
         }
+        if (_isCallDue) _isCallDue = _callText.IsTrue && !PartnerLines.SayInBackground("VO_P0001_BroughtBack", _callText);
         var partner = Partner.Instance;
         var fetters = partner.Fetters;
         // Held or absorbed fetters are in somebody's hands.
@@ -97,6 +103,9 @@ sealed class FettersRespawner : Component
             ? rest
             : (BesidePlayer(yaw: 25), BesidePlayer(yaw: -15));
         PaperDissolve.Return(partner, standing, fetters);
+        _marker ??= Player.Instance.Object.GetInChildren<PartnerMarker>()!;
+        _marker.PointToHer();
+        _isCallDue = true;
 
         bool IsUsable(Vector3 position) => Vector3.Distance(position, PlayerPosition) < MaxReturnMetres && IsOnGround(position)
             && (LineOfSight.PlayerSees(position) || !PlayerReach.CanWalkTo(position));
