@@ -103,7 +103,7 @@ public sealed class LocomotionTests : IDisposable
             var height = hips.Position.Y;
             var before = Array.ConvertAll(toes, toe => toe.Position);
             _game.Step();
-            Assert.InRange(MathF.Abs(hips.Position.Y - height), 0, 0.035f);
+            Assert.InRange(MathF.Abs(hips.Position.Y - height), 0, 0.02f);
             foreach (var (toe, last) in toes.Zip(before))
             {
                 if (Vector3.Distance(toe.Position, last) > 0.0005f) continue;

@@ -12,6 +12,9 @@ public sealed class Grounder : Component
     /// <summary>Angular frequency of the pelvis's critically damped spring.</summary>
     const float PelvisFrequency = 9;
 
+    /// <summary>How fast the pelvis sinks, in metres per second, until a leg that is too short reaches its foot's place.</summary>
+    const float ReachDownSpeed = 0.6f;
+
     struct Foot
     {
         /// <summary>The height at which the foot is kept and that of the ground it moves to, in world space.</summary>
@@ -49,15 +52,16 @@ public sealed class Grounder : Component
         Ground(ref right, ref _right);
     }
 
-    /// <summary>Advances the pelvis's vertical offset. It stays below the height from which both feet can be reached.</summary>
+    /// <summary>Advances the pelvis's vertical offset. It settles below the height from which both feet can be reached.</summary>
     internal float MovePelvis(float highest)
     {
         var target = (MathF.Min(_left.NextGround, _right.NextGround) - Transform.Position.Y) * CurrentWeight;
+        var last = _pelvis;
         _pelvisSpeed += ((target - _pelvis) * PelvisFrequency - 2 * _pelvisSpeed) * PelvisFrequency * Clock.Delta;
         _pelvis += _pelvisSpeed * Clock.Delta;
         if (_pelvis <= highest) return _pelvis;
         _pelvisSpeed = MathF.Min(_pelvisSpeed, 0);
-        return _pelvis = highest;
+        return _pelvis = MathF.Max(highest, last - ReachDownSpeed * Clock.Delta);
     }
 
     protected override void OnEnable() => _left.Height = _right.Height = Transform.Position.Y;
