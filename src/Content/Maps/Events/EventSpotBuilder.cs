@@ -22,7 +22,7 @@ public static class EventSpotBuilder
             IsTrigger = true,
         });
         spot._WarpMoveSnapArea = BuildSnapArea(o.Child("SnapArea"), spot);
-        spot._PlayerStandEffect = BuildRing(o.Child("Ring"));
+        spot._PlayerStandEffect = BuildRing(o.Child("Ring"), spot);
         o.Add<StateMachine>(m =>
         {
             m.Title = "Start";
@@ -50,11 +50,13 @@ public static class EventSpotBuilder
         return o.Add(new EventSpotSnapArea { _EventSpot = spot, _WarpSnapLocator = o.Transform });
     }
 
-    static Animator BuildRing(SceneObject o) => o.Add<Animator>(a =>
+    static Animator BuildRing(SceneObject o, EventSpot spot) => o.Add<Animator>(a =>
     {
         var light = a.Bone("Light").Object;
         light.AddShadowlessMesh(RingShape().Build("Ring"), new Material("Ring", Color.White));
-        light.Child("Beacon").AddShadowlessMesh(BeaconShape().Build("Beacon"), new Material("Beacon", Color.White) { Shader = "Unlit" });
+        var beacon = light.Child("Beacon");
+        beacon.AddShadowlessMesh(BeaconShape().Build("Beacon"), new Material("Beacon", Color.White) { Shader = "Unlit" });
+        beacon.Add(new Beacon(spot));
         a.Controller = RingController;
     });
 
@@ -99,5 +101,11 @@ public static class EventSpotBuilder
         layer.State("AlphaEnd", new AnimationClip(0.3f, p => p.Scale("Light", 1 - p.Phase))).To("IdleAlphaEnd").Over(0);
         layer.State("IdleAlphaEnd", hidden);
         return controller;
+    }
+
+    /// <summary>Hides the rays during the scene, in which the player stands among them.</summary>
+    sealed class Beacon(EventSpot spot) : Component
+    {
+        protected override void LateStep() => Get<MeshRenderer>()!.Enabled = !spot.IsRunning;
     }
 }
