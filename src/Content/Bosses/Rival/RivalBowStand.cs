@@ -100,7 +100,8 @@ static class RivalBowStand
     /// <summary>A bright rim and rising sparks, which show from across the hall that the stand is open.</summary>
     static void AddBeacon(Kit kit, SceneObject seal) => seal.Child("Beacon", o =>
     {
-        o.Transform.LocalPosition = new Vector3(0, 0.03f, -SocketOffset);
+        // Low enough for the warning circle of a thunderbolt to cover it.
+        o.Transform.LocalPosition = new Vector3(0, 0.01f, -SocketOffset);
         kit.AddEmissiveMesh(o, "BowStandRim", m => SpiritShapes.AddRing(m, Radius + 0.08f, 0.06f, 0.16f, 32));
         var sparks = ScrapEffects.AddStream(o.Child("Sparks"), Palette.PaleGold, rate: 18, capacity: 40, speed: 0, size: 0.16f);
         sparks.Shape = EmitterShape.Ring;
