@@ -166,7 +166,7 @@ void main()
 
     float rim = 1 - clamp(dot(n, toEye), 0, 1);
     c += mix(SkyHorizon, vec3(1, 0.95, 0.85), 0.5) * (rim * rim * rim * (isSkin ? 0.08 : 0.2));
-    float gloss = isSkin ? 0 : max(_Glaze, surface == Lacquer ? 0.16 : 0);
+    float gloss = isSkin ? 0 : surface == Lacquer ? 0.16 + 0.2 * _Glaze : _Glaze;
     c += gloss * vec3(0.9, 0.88, 1) * smoothstep(0.93 + 0.03 * _Glaze, 0.96 + 0.03 * _Glaze, dot(n, normalize(toEye + vec3(0, 0.9, 0))));
     if (_Cracks > 0)
     {

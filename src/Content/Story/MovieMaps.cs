@@ -33,7 +33,7 @@ static class MovieMaps
                 .Say("VO_ENDING_Stay_01", "VoAction_Heart", Mood.Sad, Mood.Happy));
         AddEnding("Leave", Endings.Leave,
             s => s.Wait(1).Say("VO_ENDING_OneGap_01", "VoAction_Think", Mood.Happy, Mood.Sad)
-                .Say("VO_ENDING_Eyes_01", "VoAction_Happy", Mood.Surprised, Mood.Joy));
+                .Say("VO_ENDING_Eyes_01", "VoAction_Happy", Mood.Surprised, Mood.Happy));
         m.State("Leave", new ChangeMap { ExtraMapChangeType = ChangeMap.ExtraMap.Clear });
 
         void AddEnding(string name, Movie movie, Action<StoryScript> farewell)

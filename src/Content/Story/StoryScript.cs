@@ -72,6 +72,14 @@ public sealed class StoryScript
     public StoryScript Say(VocalizationController speaker, string voiceId, params Mood[] moods) =>
         Speak(new TLSoundPlayVoice { _ID = voiceId, _Resolver = { Target = speaker } }, moods);
 
+    /// <summary>The partner's face while she listens or watches. It relaxes after six seconds.</summary>
+    public StoryScript React(Mood mood)
+    {
+        Sequence.Track<AnimatorSetTriggerTrack>()
+            .At(Time, TimelineUtils.MinClipDuration, new AnimatorSetTrigger { _TriggerName = $"Face_{mood}", _ForEvent = true });
+        return this;
+    }
+
     /// <summary>Holds an animator bool, by default the partner's, while the script goes on.</summary>
     public StoryScript Pose(string boolName, float seconds, Animator? animator = null)
     {

@@ -55,7 +55,7 @@ public static class Chapter2Map5
 
         return new BossEncounter(giant,
             Entrance: s => GiantModel.WriteEntrance(s, giant),
-            Victory: s => s.ReturnLight(giant, PartsKindFlag.Arm).Say("VO_GIANT_Arm_01", pose: "VoAction_Happy", Mood.Shy, Mood.Sad));
+            Victory: s => s.ReturnLight(giant, PartsKindFlag.Arm).Say("VO_GIANT_Arm_01", pose: "VoAction_Heart", Mood.Shy, Mood.Sad));
     }
 
     static void BuildQuay(Kit kit)

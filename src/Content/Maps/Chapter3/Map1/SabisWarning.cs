@@ -60,7 +60,7 @@ static class SabisWarning
         return StoryScene.OnRing(area.RemoveOnceCleared(kit.Put("Warning", Meeting + new Vector3(0.6f, 0, -3))), s => s
             .PlacePartner(new(0.9f, 0, 3.4f)).Do(() => sabi.Object.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi.Object).Wait(1)
             .Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
-            .Pose("Talk", 3, sabi.Animator).Say(sabi.Voice, "VO_WARNING_SitStill_01", Mood.Angry, Mood.Stern).Wait(0.4f)
+            .React(Mood.Afraid).Pose("Talk", 3, sabi.Animator).Say(sabi.Voice, "VO_WARNING_SitStill_01", Mood.Angry, Mood.Stern).Wait(0.4f)
             .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f).Activate(ambush));
     }
 }

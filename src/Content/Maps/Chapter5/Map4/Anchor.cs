@@ -82,8 +82,9 @@ static class Anchor
             .PlacePartner(Vector3.UnitZ * DistanceMetres)
             .Do(() => sabi.Object.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi.Object).Wait(0.8f)
             .Do(() => swords.Object.SetActive(true)).Say("VO_ANCHOR_Saw_01", "VoAction_Resolve", Mood.Sad, Mood.Resolved)
-            .Pose("Talk", 1.6f, sabi.Animator).Say(sabi.Voice, "VO_ANCHOR_StopLooking_01", Mood.Stern, Mood.Angry).Wait(1.5f)
-            .LookAt(null).Pose("VoAction_Surprised", 1.5f).Sound("SE_THUNDER_STRIKE")
+            .React(Mood.Resolved).Pose("Talk", 1.6f, sabi.Animator)
+            .Say(sabi.Voice, "VO_ANCHOR_StopLooking_01", Mood.Stern, Mood.Angry).Wait(1.5f)
+            .LookAt(null).React(Mood.Afraid).Pose("VoAction_Surprised", 1.5f).Sound("SE_THUNDER_STRIKE")
             .Do(() => swords.Command(EventSwordCage.ActiveElectricCageCommand)).Wait(1.5f)
             .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f));
         scene.Finished += () => cageLock.Get<StateMachine>()!.Send(Kit.Activate);

@@ -125,7 +125,7 @@ static class MendingRoom
         s.Sequence.Track<TLShowLinkEffectTrack>()
             .At(s.Time, 4, new TLShowLinkEffect { _EffectType = Player.LinkEffectType.Special });
         s.Wait(1.9f).Do(model.MakeWhole).Sound("SE_MAP_SHARD_WHOLE").Wait(2.4f)
-            .Say("VO_MODEL_Fit_01", "VoAction_Surprised", Mood.Surprised, Mood.Joy).Wait(0.8f)
+            .Say("VO_MODEL_Fit_01", "VoAction_Happy", Mood.Surprised, Mood.Joy).Wait(0.8f)
             .Say("VO_MODEL_MyPlace_01", "VoAction_Sad", Mood.Sad, Mood.Shy).LookAt(null)
             .Say("VO_MODEL_Come_01", "VoAction_Offer", Mood.Happy, Mood.Resolved).Activate(door);
     }

@@ -44,7 +44,7 @@ sealed class ClayFigure
     {
         const float MendSeconds = 1.5f;
         s.PlacePartner(new(0.45f, 0, 2.1f), fetters: new(1.4f, 0, 2.5f)).LookAt(_voice.Object).Wait(1)
-            .Say(_voice, "VO_GOD_Slipped_01", Mood.Sad, Mood.Pain).Wait(0.6f)
+            .Say(_voice, "VO_GOD_Slipped_01", Mood.Pain, Mood.Sad).Wait(0.6f)
             .Say("VO_GOD_HoldThis_01", pose: "VoAction_Offer", Mood.Shy, Mood.Happy);
         s.Sequence.Track<CurveTrack>().At(s.Time, MendSeconds, new CurveClip(Curve.Ease(0, HalfGap, MendSeconds, 0), SetGap));
         s.Wait(MendSeconds).Sound("SE_BOSS_LIGHT_RETURNS").Do(() => _seam.SetActive(true)).LookAt(null).Pose("VoAction_Happy", 2)
