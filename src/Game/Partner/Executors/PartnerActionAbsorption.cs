@@ -49,7 +49,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
         _secondsToNextVoice = Partner.AbsorbingVoiceIntervalTime;
         if (Fetters.IsMountedPartner) OnMounted();
         Suck.ApplyTo(Partner.Animator);
-        Say(Command.StartVoiceID);
+        Say(Command.StartVoiceID, IsBeingTaken);
 
         Fetters.DisableSuppression();
         _constraints = Fetters.Rigidbody.Freeze;
@@ -138,7 +138,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
     void StepAborted()
     {
         if (!Fetters.IsMountedPartner) return;
-        Say(Command.CancelVoiceID);
+        Say(Command.CancelVoiceID, ScreenText.Always);
         if (Fetters.InDiveInObject) Fetters.Transform.Position = Fetters.DiveStartPosition;
         AbortAction(Command);
     }
@@ -159,7 +159,7 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
         _secondsToNextVoice -= Clock.Delta;
         if (_secondsToNextVoice > 0 && !isFirstDue) return;
         _secondsToNextVoice = Partner.AbsorbingVoiceIntervalTime;
-        Say(Command.AbsorbingVoiceID);
+        Say(Command.AbsorbingVoiceID, IsBeingTaken);
     }
 
     void StepPull()
@@ -193,9 +193,11 @@ public sealed class PartnerActionAbsorption : PartnerActionBase<PartnerCommandAb
         return offset with { Y = MathF.Max(offset.Y, -MathF.Max(height, 0)) };
     }
 
-    void Say(GroupId? voice)
+    bool IsBeingTaken() => !_isAborted && !_isAbsorbed;
+
+    void Say(GroupId? voice, Func<bool> when)
     {
-        if (voice?.IsEmpty() == false) Partner.VocalizationController.PlayVoice(voice.GetRandom(), ScreenText.Line);
+        if (voice?.IsEmpty() == false) Partner.VocalizationController.PlayVoice(voice.GetRandom(), new ScreenText { When = when });
     }
 
     void StopPullSound(float fadeSeconds)

@@ -45,7 +45,7 @@ public sealed class PartnerActionHoldHand : PartnerActionBase<PartnerCommandHold
         Partner.Animator.SetTrigger(MathF.Abs(angle) >= NoTurnThresholdAngle ? StartTurn : StartNoTurn);
         Partner.Animator.SetBool(HoldHand, true);
         _look = Partner.LookAtSystem.SetLookAt(LookAtID, PlayerLookPoint, LookAtSystem.LayerName.Action);
-        Say(Command.HoldHandStartVoiceId);
+        Say(Command.HoldHandStartVoiceId, () => !Partner.IsHoldingHand);
     }
 
     public override void Step()
@@ -125,7 +125,8 @@ public sealed class PartnerActionHoldHand : PartnerActionBase<PartnerCommandHold
         }
         else if (!Partner.VocalizationController.IsPlaying())
         {
-            Say((Command.IsRemoveHandVoiceOverride ? Command.OverrideRemoveHandVoiceId : Partner._RemoveHandVoiceId)?.Get());
+            Say((Command.IsRemoveHandVoiceOverride ? Command.OverrideRemoveHandVoiceId : Partner._RemoveHandVoiceId)?.Get(),
+                ScreenText.Always);
         }
     }
 
@@ -156,10 +157,10 @@ public sealed class PartnerActionHoldHand : PartnerActionBase<PartnerCommandHold
         _bendGoal?.LocalPosition = _restBendGoal + BendGoalOffset * _bend;
     }
 
-    void Say(string? voiceId)
+    void Say(string? voiceId, Func<bool> when)
     {
-        if (!string.IsNullOrEmpty(voiceId)) Partner.VocalizationController.PlayVoice(GlobalGroupId.Instance.GetId(voiceId),
-            ScreenText.Line);
+        if (!string.IsNullOrEmpty(voiceId))
+            Partner.VocalizationController.PlayVoice(GlobalGroupId.Instance.GetId(voiceId), new ScreenText { When = when });
     }
 
     void SayAfter(string? voiceId, float seconds)

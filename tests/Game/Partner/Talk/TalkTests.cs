@@ -30,6 +30,16 @@ public sealed class TalkTests
     }
 
     [Fact]
+    public void She_neither_says_what_is_untrue_nor_stops_for_it_what_she_does()
+    {
+        using var stage = new TalkStage();
+        var script = stage.Run(PartnerLines.Say(OneLine, when: () => false, failedEvent: "B"));
+        Assert.Equal("B", stage.Outcome(script));
+        Assert.Null(stage.Partner.AI.CurrentCommand);
+        Assert.Empty(stage.Said);
+    }
+
+    [Fact]
     public void The_end_of_one_talk_can_start_the_next()
     {
         using var stage = new TalkStage();
