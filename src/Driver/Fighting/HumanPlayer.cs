@@ -59,6 +59,9 @@ public sealed class HumanPlayer
     public HumanSenses Senses { get; }
     public Evasion Evasion { get; }
     public bool IsDodging { get; set; } = true;
+
+    /// <summary>How long it thinks before it goes for the next mob.</summary>
+    public float HesitationSeconds { get; init; }
     public bool IsAlive => _game.Health.IsAlive();
     public Spirit? Spirit => Hand.HoldSpirit;
 
@@ -263,15 +266,19 @@ public sealed class HumanPlayer
     (Mob, Sighting)? NearestMob()
     {
         var known = Senses.Mobs.FindAll(m => m.Sighting.IsKnown);
-        return known.Count == 0 ? null : known.MinBy(m => (!HasSpiritFor(m.Mob), Vector3.Distance(m.Sighting.Position, Feet)));
+        return known.Count == 0 ? null
+            : known.MinBy(m => (!HoldsSpiritFor(m.Mob), !HasSpiritFor(m.Mob), Vector3.Distance(m.Sighting.Position, Feet)));
     }
 
     /// <summary>Where chargers are dropped by mobs, the nearest mob may have to wait its turn.</summary>
-    bool HasSpiritFor(Mob mob) => Spirit?.Type == mob.MobParamData.WeakSpiritType
+    bool HasSpiritFor(Mob mob) => HoldsSpiritFor(mob)
         || NearestCharger(mob.MobParamData.WeakSpiritType) is { } charger && IsAtHand(charger);
+
+    bool HoldsSpiritFor(Mob mob) => Spirit?.Type == mob.MobParamData.WeakSpiritType;
 
     void Attack(Mob mob, Sighting seen)
     {
+        if (HesitationSeconds > 0) Wait(HesitationSeconds);
         if (!Charge(mob.MobParamData.WeakSpiritType, seconds: 6))
         {
             // The mob whose turn it is may be out of view.

@@ -7,17 +7,17 @@ sealed class Playthrough : IDisposable
 {
     readonly ControlScheme _controls;
     readonly uint _seed;
-    readonly bool _isDodging;
+    readonly bool _isBeginner;
     readonly SecretWatch _secrets;
 
     /// <summary>The secret points placed in the scenes played since the last result room.</summary>
     int _secretPointCount;
 
-    public Playthrough(ControlScheme controls, uint seed = 1, bool isDodging = true)
+    public Playthrough(ControlScheme controls, uint seed = 1, bool isBeginner = false)
     {
         _controls = controls;
         _seed = seed;
-        _isDodging = isDodging;
+        _isBeginner = isBeginner;
         Game = GameDriver.Boot(seed).FailOnWarnings();
         // Of two talks that come due together, one gives way with this warning and is tried again.
         Game.Expect("が開始できませんでした");
@@ -81,9 +81,9 @@ sealed class Playthrough : IDisposable
             _controls == ControlScheme.DesktopWarp ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
         return _controls switch
         {
-            ControlScheme.Headset => new HeadsetScriptedPlayer(Game) { Seed = _seed, IsDodging = _isDodging },
-            ControlScheme.Desktop => new DesktopScriptedPlayer(Game) { Seed = _seed, IsDodging = _isDodging },
-            _ => new WarpScriptedPlayer(Game) { Seed = _seed, IsDodging = _isDodging },
+            ControlScheme.Headset => new HeadsetScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
+            ControlScheme.Desktop => new DesktopScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
+            _ => new WarpScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
         };
     }
 

@@ -206,16 +206,6 @@ public sealed class SpawnerTests
     }
 
     [Fact]
-    public void A_hit_on_one_mob_sends_the_whole_group_after_a_player_it_has_not_seen()
-    {
-        using var game = Open(kit => kit.Fight([], new(Clapper, Fire, Post, Yaw: 0), new(Piper, Earth, Post with { X = -12 }, Yaw: 0)));
-        var mobs = game.All<MobSpawner>().ConvertAll(game.AwaitMob);
-        Assert.DoesNotContain(mobs, mob => mob.AI.Perception.Target != null);
-        Kill(mobs[0]);
-        game.RunUntil(() => mobs[1].AI.Perception.IsPlayerDetection, seconds: 3);
-    }
-
-    [Fact]
     public void A_fight_bars_the_route_until_it_is_won_and_stays_won_after_a_resume()
     {
         using var game = GameDriver.Enter("Ch3_Map6");

@@ -7,6 +7,7 @@ public sealed class Chapter5Map4Walkthrough() : Walkthrough(Chapter5Map4.Recipe,
     static void Approach(ScriptedPlayer player)
     {
         player.Fight();
+        player.Fight("Mobs/LastFight");
         player.GoTo("PlayerStart", ahead: 9);
         player.Use("WindCharger");
         player.GoTo("SecretView");

@@ -9,6 +9,7 @@ namespace Tests;
 public abstract partial class ScriptedPlayer(GameDriver game)
 {
     const float TimeoutSeconds = 40;
+    const float BeginnerHesitationSeconds = 2;
 
     protected readonly GameDriver Game = game;
 
@@ -19,8 +20,8 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>Varies the aim of its fights.</summary>
     public uint Seed { get; init; } = 1;
 
-    /// <summary>Whether it dodges in its fights, which a beginner doesn't.</summary>
-    public bool IsDodging { get; init; } = true;
+    /// <summary>Whether it fights like a beginner, who never dodges and has to think before each shot.</summary>
+    public bool IsBeginner { get; init; }
 
     /// <summary>The lowest health in each of its fights, 0 if it lost.</summary>
     public List<(string Fight, float LowestHealth)> Fights { get; } = [];
@@ -434,7 +435,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
     /// <summary>The same with a tactic of the walkthrough's own, which returns whether it has won.</summary>
     public void Fight(string name, Func<HumanPlayer, bool> tactic)
     {
-        var human = new HumanPlayer(Game, Seed) { IsDodging = IsDodging };
+        var human = new HumanPlayer(Game, Seed) { IsDodging = !IsBeginner, HesitationSeconds = IsBeginner ? BeginnerHesitationSeconds : 0 };
         var hasWon = tactic(human);
         Fights.Add((name, hasWon ? human.LowestHealth : 0));
         if (!hasWon) throw Lost($"{name} with {Game.Health.CurrentHitPoint} health");

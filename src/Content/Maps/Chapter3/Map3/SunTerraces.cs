@@ -68,7 +68,8 @@ static class SunTerraces
         firstFight.Object.Named("FirstFight");
         bool IsOpen() => seal.IsIn("Laid") || fight.IsWon || area.Area.IsCleared;
         foreach (var side in Kit.Sides) AddNiche(kit, side, IsOpen);
-        area.Hint("VO_P0001_HintSunSeal", afterSeconds: 15, when: () => !IsOpen(), about: "Seal");
+        kit.Talk(new(0, 1, 2), size: new(12, 4, 6), "VO_P0001_HintSunSeal", when: () => !IsOpen(), about: "Seal");
+        area.Hint("VO_P0001_HintSunSeal", afterSeconds: 30, when: () => !IsOpen(), about: "Seal");
         kit.Gate(At(0, 27.4f), width: 3.6f, height: 4.4f);
         // On the gate's post.
         kit.SecretTarget(new(1.9f, 1.7f, 22.1f), id: 2);

@@ -41,11 +41,11 @@ static class RelayRidge
             foreach (var yaw in (float[])[20, 165]) kit.Pennants(height: 4.5f, knoll.Rim(side * yaw), new(2.6f, 6, 15));
         }
         BuildRelay(area, end.EndAtRidge(yaw: -30, rise: 2.5f),
-            // The Tops come close and fall to one hit: each spirit that misses costs another fight for the next.
+            // Each spirit that misses costs another fight for the next, so all four stand still until they notice the player.
             new Foe(MobSpecies.Top, Fire, left + Vector3.UnitZ) { Drops = Wind, Revives = true },
             new Foe(MobSpecies.Kite, Fire, right + Vector3.UnitZ) { Drops = Earth, Revives = true },
             new Foe(MobSpecies.Piper, Wind, far + new Vector3(-3.4f, 0, -1.6f)),
-            new Foe(MobSpecies.Top, Earth, far) { Patrol = [far + new Vector3(3.4f, 0, -1), far + Vector3.UnitZ] });
+            new Foe(MobSpecies.Top, Earth, far));
         // At the foot of the spire, seen only by looking down from the far knoll's edge.
         kit.Waymarks(kit.SecretTarget(new(0, -1.2f, 17.2f), id: 1, yaw: 180), end.Rim(171, inset: 0.3f));
         area.Marker("SecretView", end.Rim(180, inset: 0.8f));

@@ -23,8 +23,10 @@ static class Anchor
         area.Hint("VO_P0001_HintTwins", afterSeconds: 35, () => locks[0].IsIn("Dark"), about: "TwinCharger");
         area.Hint("VO_P0001_HintBeatToys", afterSeconds: 25, () => locks[0].IsIn("Lit"));
         area.KeepSolved(kit.StrongGong(new(-3.6f, 0, 20), yaw: -15, Earth, locks[0]));
-        area.Fight(area.KeepSolved(locks[1]),
-            new Foe(MobSpecies.Cart, Earth, new(-0.6f, 0, 21)) { Patrol = [new(-1.6f, 0, 18), new(-0.6f, 0, 23)] },
+        // The second Cart waits for its turn: all three at once would leave no time to charge.
+        var lastFight = area.Fight(area.KeepSolved(locks[1]),
+            new Foe(MobSpecies.Cart, Earth, new(-0.6f, 0, 21)) { Patrol = [new(-1.6f, 0, 18), new(-0.6f, 0, 23)] });
+        area.Fight(kit.Reveal(lastFight.Object.Named("LastFight")),
             new Foe(MobSpecies.Cart, Wind, new(3.6f, 0, 21)) { Drops = Fire, Revives = true },
             new Foe(MobSpecies.Kite, Fire, new(1.6f, 0, 24)) { Patrol = [new(-4, 0, 24), new(5, 0, 23)] });
         // On the second mooring, below its band.
@@ -48,14 +50,15 @@ static class Anchor
         var firstWave = BuildWave(kit, "FirstWave", locks[1],
             new Foe(MobSpecies.Cart, Fire, Center + Maths.Polar(35, 8)), new Foe(MobSpecies.Kite, Wind, Center + Maths.Polar(-30, 8)));
         var secondWave = BuildWave(kit, "SecondWave", locks[2],
-            new Foe(MobSpecies.Kite, Fire, Center + Maths.Polar(20, 9)), new Foe(MobSpecies.Kite, Earth, Center + Maths.Polar(-10, 9)));
+            new Foe(MobSpecies.Kite, Earth, Center + Maths.Polar(-10, 9)));
 
         var swords =
             SwordModel.BuildEventCage(kit.Put("SwordCage", default), kit.Put("Summons", Center + Vector3.UnitZ * 22, 180).Transform);
         // At full size the blades would hide both her and the lock.
         foreach (var sword in swords._Swords) sword._Model.Transform.LocalScale = new Vector3(0.55f);
         BuildScene(kit, swords, kit.CageLock(Center, swords, closed: firstWave, halfBroken: secondWave, broken: locks[0]));
-        area.Hint("VO_P0001_HintBeatToys", afterSeconds: 15, () => locks[0].IsIn("Lit"));
+        // At once, or the end of the cage would pass for the end of the fight.
+        area.Hint("VO_P0001_HintBeatToys", afterSeconds: 0.5f, () => locks[0].IsIn("Lit"));
         // Not before the mobs are gone, whose hits would cut her short.
         kit.Talk(Center, size: new(50), "VO_P0001_CageBroken", when: () => locks[0].IsIn("Done"));
         // On the back of the great ring.
