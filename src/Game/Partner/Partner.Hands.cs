@@ -22,8 +22,11 @@ public sealed partial class Partner
     /// <summary>Whether the player holds one or both of her hands for the cure.</summary>
     public bool IsJoiningHand => _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
 
-    /// <summary>No enemy starts an attack on a pair that stands hand in hand for the cure.</summary>
-    public static bool HoldsOffAttacks => IsExists && Instance.IsJoiningHand;
+    /// <summary>
+    /// The player holds her hands for the cure or has asked for them. What presses for time waits meanwhile, but attacks go on.
+    /// </summary>
+    public static bool IsCureUnderWay =>
+        IsExists && (Instance.IsJoiningHand || Devices.Source is DesktopPlayer { IsCureAwaited: true });
 
     public void ShowHoldHandEffect()
     {

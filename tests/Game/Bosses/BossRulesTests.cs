@@ -202,21 +202,6 @@ public sealed class BossRulesTests : IDisposable
         Assert.False(_boss.IsInAction);
     }
 
-    [Fact]
-    public void No_attack_begins_on_a_pair_hand_in_hand()
-    {
-        Partner.Instance.JoinHandCure.Enabled = false;
-        Partner.Instance.SetJoiningPlayerHand(Const.LeftOrRight.Left, Player.Instance.Transform);
-        _boss.BossFsm.SetState("Wave");
-        _game.Run(seconds: 4);
-        Assert.False(_boss.IsInAction);
-        Assert.Empty(_boss.Calls);
-
-        Partner.Instance.SetJoiningPlayerHand(Const.LeftOrRight.Left, null);
-        _game.Step(frames: 2);
-        Assert.Equal(("Wave", "step 0"), (_boss.CurrentActionName, Assert.Single(_boss.Calls)));
-    }
-
     [Theory]
     [InlineData("Stumble")]
     [InlineData("Elsewhere")]

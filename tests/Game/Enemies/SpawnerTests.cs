@@ -84,6 +84,21 @@ public sealed class SpawnerTests
     }
 
     [Fact]
+    public void A_dropped_charger_stays_while_the_partner_heals_the_player()
+    {
+        using var game = Open(kit => kit.Spawner(new(Top, Fire, Post) { Drops = Earth, Revives = true }));
+        var mob = game.AwaitMob(game.The<MobSpawner>());
+        Kill(mob);
+        AwaitCharger(game, game.The<MobSpawner>());
+        PutPlayerAt(default, yaw: 200);
+        Partner.Instance.JoinHandCure.Enabled = false;
+        Partner.Instance.SetJoiningPlayerHand(Const.LeftOrRight.Left, Player.Instance.Transform);
+        Assert.False(game.Run(seconds: 25).The<MobSpawner>().Mob!.IsAlive);
+        Partner.Instance.SetJoiningPlayerHand(Const.LeftOrRight.Left, null);
+        game.RunUntil(() => mob.IsAlive, seconds: 22);
+    }
+
+    [Fact]
     public void No_mob_appears_inside_a_crate_a_charger_or_the_player()
     {
         using var game = Open(kit =>

@@ -42,7 +42,7 @@ public static class SproutingThornsPiece
                 m.State("Stir", new Check(IsResting) { NoEvent = "MOVED", EveryFrame = true },
                     new WaitTime { Seconds = RestSeconds, FinishEvent = "STAYED" }).On("MOVED", "Watch").On("STAYED", "Warn");
                 m.State("Warn", new Call(() => spot.Transform.Position = Partner.Instance.Transform.Position), Show(warning, true),
-                    PlaySound(spot, "SE_MAP_RING_WARN"), new Check(() => Partner.HoldsOffAttacks) { YesEvent = "HEALS", EveryFrame = true },
+                    PlaySound(spot, "SE_MAP_RING_WARN"), new Check(() => Partner.IsCureUnderWay) { YesEvent = "HEALS", EveryFrame = true },
                     new WaitTime { Seconds = WarningSeconds, FinishEvent = "SPROUT" }).On("HEALS", "Watch").On("SPROUT", "Sprout");
                 m.State("Sprout", Show(warning, false), Show(thorns, true), PlaySound(spot, "SE_MAP_THORNS_SPROUT"),
                     MoveLocal(thorns, default, seconds: 0.15f), new WaitTime { Seconds = ThornSeconds }).Then("Wither");
@@ -51,7 +51,7 @@ public static class SproutingThornsPiece
                 m.On(Deactivate, "Dead");
             });
 
-            bool IsResting() => Partner.IsExists && !Partner.HoldsOffAttacks && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed
+            bool IsResting() => Partner.IsExists && !Partner.IsCureUnderWay && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed
                 && Vector3.LessThanAll(Vector3.Abs(o.Transform.PointToLocal(Partner.Instance.Transform.Position)), size / 2);
         });
 

@@ -34,7 +34,7 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     AnimationStatePassedChecker? _checker;
     LookAtSystem.Handle? _actionLookAt;
     Routine? _main;
-    bool _isRunning, _isHeldOff;
+    bool _isRunning;
 
     protected TBoss Boss { get; private set; } = null!;
     protected Animator Animator => Boss.Animator;
@@ -46,9 +46,6 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     /// <summary>The boss's <see cref="BossBase.CurrentActionName"/> while the action runs; null leaves the boss unmarked.</summary>
     protected virtual string? ActionName => "";
 
-    /// <summary>Attacks have names. None begins while the player holds the partner's hands for the cure.</summary>
-    protected virtual bool IsAttack => !string.IsNullOrEmpty(ActionName);
-
     public sealed override void Enter()
     {
         if (BossObject.Of(this)?.Get<TBoss>() is not { } boss)
@@ -58,18 +55,14 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
             return;
         }
         Boss = boss;
-        _isHeldOff = IsAttack && Partner.HoldsOffAttacks;
-        if (!_isHeldOff) BeginAction();
+        _checker = null;
+        _isRunning = true;
+        if (ActionName is { } name) Boss.StartAction(name);
+        Begin();
     }
 
     public sealed override void Step()
     {
-        if (_isHeldOff)
-        {
-            if (Partner.HoldsOffAttacks) return;
-            _isHeldOff = false;
-            BeginAction();
-        }
         // A coroutine that threw must not leave the boss stuck in this state.
         if (_main?.Error != null) Finish();
     }
@@ -104,14 +97,6 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
 
     /// <summary>Called however the state is left.</summary>
     protected virtual void End() { }
-
-    void BeginAction()
-    {
-        _checker = null;
-        _isRunning = true;
-        if (ActionName is { } name) Boss.StartAction(name);
-        Begin();
-    }
 
     /// <summary>Runs the action's main coroutine and finishes the action at its end.</summary>
     protected void Play(IEnumerator<Wait> steps)

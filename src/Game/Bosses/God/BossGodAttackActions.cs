@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>Locks on to the player and fires one homing bullet.</summary>
 public sealed class BossGodActionBulletAttack : BossGodFsmStateAction
 {
-    protected override bool IsAttack => true;
-
     protected override void Begin() => Play(Attack());
 
     protected override void Abort()
@@ -29,8 +27,6 @@ public sealed class BossGodActionFlashBallAttack : BossGodFsmStateAction
     public Vector3[] ShootPositionOffsets = [];
 
     int _attackCount;
-
-    protected override bool IsAttack => true;
 
     protected override void Begin() => Play(Attack());
     protected override void Abort() => Boss.StopFlashBallTargetBeam();

@@ -25,7 +25,6 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
 
     readonly SwordSquad _squad = new();
 
-    protected override bool IsAttack => true;
 
     protected override void Begin() => Play(Attack());
 

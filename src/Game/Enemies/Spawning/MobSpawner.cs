@@ -246,11 +246,14 @@ public sealed class MobSpawner : Component
     {
         yield return Wait.Seconds(_ChargerAppearTime);
         var charger = PlaceCharger(row.DeadPopSpiritType);
-        var reviveTime = row.NonTouchChargerRespawnTime > 0 ? Clock.Now + row.NonTouchChargerRespawnTime : float.PositiveInfinity;
+        var secondsToRevival = row.NonTouchChargerRespawnTime > 0 ? row.NonTouchChargerRespawnTime : float.PositiveInfinity;
 
         // The charger is usable before the mob has vanished, but only then may the mob come back.
-        while (!IsMobGone || charger is { IsSpiritReleased: false } && (IsInUse(charger) || Clock.Now < reviveTime))
+        while (!IsMobGone || charger is { IsSpiritReleased: false } && (IsInUse(charger) || secondsToRevival > 0))
+        {
             yield return Wait.Frame;
+            if (!Partner.IsCureUnderWay) secondsToRevival -= Clock.Delta;
+        }
         if (charger == null)
         {
             RequestClose();

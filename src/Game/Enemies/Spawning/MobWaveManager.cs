@@ -109,8 +109,8 @@ public sealed class MobWaveManager : Component
         while (!_isCloseRequested && phase == _waves && _elapsed < CurrentWaveTime && !wave.IsClosed())
         {
             yield return Wait.Frame;
-            // A wave can't be outlasted hand in hand, when nobody attacks.
-            if (!Partner.HoldsOffAttacks) _elapsed += Clock.Delta;
+            // A wave can't be outlasted hand in hand.
+            if (!Partner.IsCureUnderWay) _elapsed += Clock.Delta;
             if (isNoticeSent || _elapsed + _finishNoticeSeconds < CurrentWaveTime) continue;
             isNoticeSent = true;
             _onWaveFinishing?.Invoke();

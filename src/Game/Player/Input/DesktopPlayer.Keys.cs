@@ -27,7 +27,7 @@ public sealed partial class DesktopPlayer
         Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < MaxApproachMetres;
 
     /// <summary>The player has asked to be healed, and the partner offers her hands as soon as she can.</summary>
-    bool IsCureAwaited => _request.IsStanding && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
+    internal bool IsCureAwaited => _request.IsStanding && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
 
     /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
     bool IsApproachingPartner => IsCureAwaited && !IsAnyHandGiven && IsNearPartner && WayToPartner.Exists;
