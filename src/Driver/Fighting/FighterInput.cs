@@ -14,6 +14,9 @@ abstract class FighterInput
     public abstract void SetTrigger(bool isPulled);
     public abstract void SetPull(bool isPulling);
 
+    /// <summary>Joining hands also walks up to the partner and waits for her offer.</summary>
+    public virtual bool IsLedToPartner => false;
+
     /// <summary>Lays both hands on the partner's, or takes them back.</summary>
     public abstract IEnumerable<float> JoinHands(bool isJoined);
 
@@ -21,6 +24,8 @@ abstract class FighterInput
     {
         /// <summary>sin 22.5°, which splits the circle evenly among the eight key combinations.</summary>
         const float KeyThreshold = 0.38f;
+
+        public override bool IsLedToPartner => true;
 
         public override void Turn(Vector2 degrees, float focusMetres) => controls.MoveMouse(degrees / DesktopPlayer.MouseDegreesPerCount);
         public override void SetTrigger(bool isPulled) => Set(InputAction.RightTrigger, isPulled);

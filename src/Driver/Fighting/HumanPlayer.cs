@@ -171,13 +171,17 @@ public sealed class HumanPlayer
             partner.GetOfferedHand(Const.LeftOrRight.Left) != null && partner.GetOfferedHand(Const.LeftOrRight.Right) != null;
 
         LookAt(() => partner.TorsoTransform.Position);
-        WalkTo(partner.Transform.Position + (Feet - partner.Transform.Position).Flat().Normalized() * WaitingMetres);
-        if (!WaitUntil(IsOffered, seconds: 8)) return false;
-        Wait(1);
-        WalkTo(partner.Transform.PointToWorld(Vector3.UnitZ * ReachMetres));
-        Wait(0.5f);
+        if (!_input.IsLedToPartner)
+        {
+            WalkTo(partner.Transform.Position + (Feet - partner.Transform.Position).Flat().Normalized() * WaitingMetres);
+            if (!WaitUntil(IsOffered, seconds: 8)) return false;
+            Wait(1);
+            WalkTo(partner.Transform.PointToWorld(Vector3.UnitZ * ReachMetres));
+            Wait(0.5f);
+        }
         foreach (var pause in _input.JoinHands(true)) Wait(pause);
-        WaitUntil(() => _game.Health.IsFullHealth || !IsOffered(), seconds: 20);
+        if (!WaitUntil(() => partner.IsJoiningHand, seconds: 4)) return false;
+        WaitUntil(() => _game.Health.IsFullHealth || !partner.IsJoiningHand, seconds: 20);
         foreach (var pause in _input.JoinHands(false)) Wait(pause);
         return _game.Health.IsHealthy;
     }

@@ -12,6 +12,9 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     /// <summary>Events that may reach the boss's state machine at any moment, such as a stun.</summary>
     protected virtual string[] InterruptingEvents => [];
 
+    /// <summary>Whether the partner is free to heal the player during the fight.</summary>
+    protected virtual bool LetsPartnerHeal => true;
+
     /// <summary>Whether the fetters can be carried again after the boss's death.</summary>
     protected virtual bool ReturnsFetters => true;
 
@@ -55,6 +58,34 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         game.Run(seconds: 30);
         Assert.Contains(game.Sounds.Skip(soundsBefore), id => id.StartsWith("VO_") && !id.StartsWith("VO_P0001"));
         game.RunUntil(() => !game.Health.IsAlive(), seconds: 600);
+    }
+
+    /// <summary>Even for a player who has just been hit.</summary>
+    [Fact]
+    public void Each_round_leaves_time_for_two_steps_of_healing()
+    {
+        const int Wounded = 30;
+        const float MaxSeconds = 9;
+        if (!LetsPartnerHeal) return;
+        using var game = Enter(seed: 1);
+        var tactic = BossTactic.For(Recipe).Join(game);
+        var (boss, health, partner) = (tactic.Boss, game.Health, Partner.Instance);
+        var (cure, herPlace, ballPlace) = (partner.JoinHandCure, partner.Transform.Pose, partner.Fetters.Transform.Pose);
+        health.SetRegenerationActive(false);
+        health.SetInvincibleMode(true);
+        for (var hitPoint = boss.HitPoint; !tactic.IsWon; hitPoint--)
+        {
+            partner.Teleport(herPlace.Position, herPlace.Rotation, ballPlace.Position, ballPlace.Rotation);
+            health._HealthSystem.CurrentHitPoint = Wounded + 1;
+            game.RunUntil(() => boss.IsResting && cure.IsDue, seconds: 120);
+            Player.Instance.WarpTo(partner.Transform.PointToWorld(Vector3.UnitZ * 3), Quaternion.Identity);
+            health.SetInvincibleMode(false);
+            health.DamagePlayer(1, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
+            game.Press(KeyCode.F).RunUntil(() => health.CurrentHitPoint >= Wounded + 2 * cure._CureHP, MaxSeconds);
+
+            health.SetInvincibleMode(true);
+            tactic.Fight(until: () => boss.HitPoint < hitPoint);
+        }
     }
 
     /// <summary>The Bird is overhead while it carries the partner off, and the Tiger as it runs the player over.</summary>

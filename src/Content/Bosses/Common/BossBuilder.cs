@@ -100,6 +100,7 @@ public sealed class BossBuilder
         };
         _boss._RemoveEffectController = AddDissolve(_renderer, scraps);
         _boss._LightBall = LightBallModel.Build(heart.Object.Child("LightBall"));
+        heart.Object.Child("Steam").Add(new BossSteam(_boss, _renderer));
     }
 
     /// <summary>Makes a renderer dissolvable, with scraps large enough to be seen across an arena.</summary>

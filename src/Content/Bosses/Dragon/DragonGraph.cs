@@ -38,7 +38,8 @@ sealed class DragonGraph(StateMachine m, BossDragon dragon)
     {
         FsmState[] shooting =
         [
-            m.State("Pause", new WaitTime { Seconds = _shootingPause }).Then("Throw").On(GuardEventName, "Guard"),
+            m.State("Pause", new WaitTime { Seconds = _shootingPause }).Then("Rest").On(GuardEventName, "Guard"),
+            m.State("Rest", new BossRest { Boss = dragon }).Then("Throw").On(GuardEventName, "Guard"),
             m.State("Guard", new BossDragonActionGuard()).Then("Mode?"),
             m.State("Throw", new BossDragonActionRockAttack
             {

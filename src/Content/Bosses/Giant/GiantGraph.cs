@@ -19,7 +19,8 @@ static class GiantGraph
     public static void Build(StateMachine m, BossGiant giant)
     {
         var coolTime = m.Var<float>("CoolTime");
-        m.Chain("Fight", then: "Burst?", new BossGiantGetCoolTime { StoreCoolTime = coolTime }, new WaitTime { Seconds = coolTime });
+        m.Chain("Fight", then: "Burst?",
+            new BossGiantGetCoolTime { StoreCoolTime = coolTime }, new WaitTime { Seconds = coolTime }, new BossRest { Boss = giant });
         m.Ask("Burst?", new BossGiantCanMultiBulletAttack(), yes: "Burst", no: "Shot");
         m.State("Shot", new BossGiantActionBulletAttack()).Then("Pause");
         m.Chain("Burst", then: "Pause", new BossGiantActionMultiBulletAttack(), new WaitTime { Seconds = coolTime });

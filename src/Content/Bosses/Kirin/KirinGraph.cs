@@ -19,7 +19,8 @@ static class KirinGraph
     {
         var coolTime = m.Var<float>("CoolTime");
         m.State("Fight", new BossKirinGetCoolTime { StoreCoolTime = coolTime }, new WaitTime { Seconds = coolTime })
-            .Then("InAir?").On(GuardEventName, "Guard");
+            .Then("Rest").On(GuardEventName, "Guard");
+        m.State("Rest", new BossRest { Boss = kirin }).Then("InAir?").On(GuardEventName, "Guard");
         m.Ask("InAir?", new BossKirinIsStayingHiddenSpot(), yes: "Throw?", no: "Volley");
         AddEntrance(m);
         AddAirAttacks(m);

@@ -22,6 +22,7 @@ static class MirrorSphere
         var center = rival.BodyCenterTransform.Object;
         var look = center.Child("Mirror");
         var glass = look.AddShadowlessMesh(Ball, Mirror);
+        center.Child("Steam").Add(new BossSteam(rival, glass));
         rival.WeakenBarrierAnimator = BuildEffect(center.Child("Weaken"), Weaken, t => glass.Values.Set("_MirrorStrength", 1 - t));
         rival.RecoverBarrierAnimator = BuildEffect(center.Child("Recover"), Recover, t => glass.Values.Set("_MirrorStrength", t));
         AddShards(rival.WeakenBarrierAnimator.Object).PlaysOnEnable = true;

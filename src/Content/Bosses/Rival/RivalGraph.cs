@@ -17,7 +17,7 @@ static class RivalGraph
         builder.AddDeath(WriteDeath(rival));
         builder.AddGraph(m =>
         {
-            AddChoice(m);
+            AddChoice(m, rival);
             AddFirstPhase(m, rival);
             AddSecondPhase(m);
             AddReactions(m);
@@ -37,11 +37,12 @@ static class RivalGraph
             Kit.PlaySound(rival.RocketPunch.Object, "SE_SWORD_HIDE"));
     }
 
-    static void AddChoice(StateMachine m)
+    static void AddChoice(StateMachine m, BossRival rival)
     {
         m.State("Fight", new BossRivalCheckDebugSkip { SkipEvent = Yes, NoSkipEvent = No }).On(Yes, "Beaten").On(No, "Dead?");
         m.Ask("Dead?", new BossRivalIsDead(), yes: "Dead", no: "Ready?");
-        m.State("Ready?", new BossRivalIsActiveAI { ActiveEvent = Yes, InactiveEvent = No }).On(Yes, "Phase?").On(No, "Wait");
+        m.State("Ready?", new BossRivalIsActiveAI { ActiveEvent = Yes, InactiveEvent = No }).On(Yes, "Rest").On(No, "Wait");
+        m.State("Rest", new BossRest { Boss = rival }).Then("Phase?");
         m.State("Wait", new WaitTime { Seconds = 0.25f }).Then("Fight");
         var getCoolTimes = new BossRivalGetCoolTime
         {

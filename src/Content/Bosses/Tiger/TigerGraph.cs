@@ -25,7 +25,9 @@ static class TigerGraph
 
     public static void Build(StateMachine m, BossTiger tiger)
     {
-        m.BranchByHitPoints("Fight", tiger, [.. Rounds.Select(round => $"{round.Name} 1")]);
+        m.State("Fight", new BossRest { Boss = tiger }).On(BossTiger.GuardEventName, "Guard").Then("Round?");
+        m.State("Guard", new BossTigerActionGuard()).Then("Round?");
+        m.BranchByHitPoints("Round?", tiger, [.. Rounds.Select(round => $"{round.Name} 1")]);
         foreach (var (name, attacks) in Rounds)
             for (var i = 0; i < attacks.Length; i++)
                 AddStep(m, $"{name} {i + 1}", attacks[i], then: i + 1 < attacks.Length ? $"{name} {i + 2}" : "Fight");

@@ -27,6 +27,7 @@ public abstract class BossTactic(MapRecipe map)
     protected static Vector3 Feet => Player.Instance.Transform.Position;
     protected static Grabbable Fetters => Partner.Instance.Fetters.Grabbable;
 
+    Func<bool> _isResting = null!;
     float _startTime;
 
     public static BossTactic For(MapRecipe map) =>
@@ -47,6 +48,7 @@ public abstract class BossTactic(MapRecipe map)
         game.RunUntil(() => Boss.State != BossBase.BossState.Entry, seconds: 40).Arrive();
         _startTime = Clock.Now;
         Human = new HumanPlayer(game, seed);
+        _isResting = Human.Senses.Cue(() => Boss.IsResting);
         Begin();
         return this;
     }
@@ -56,7 +58,8 @@ public abstract class BossTactic(MapRecipe map)
     {
         while (!IsWon && Human.IsAlive && Seconds < TimeoutSeconds && until?.Invoke() != true)
         {
-            Move();
+            if (_isResting() && Partner.Instance.JoinHandCure.IsDue) Human.Cure();
+            else Move();
             Human.Step();
             Seconds = Clock.Now - _startTime;
         }

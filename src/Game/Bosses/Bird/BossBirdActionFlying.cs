@@ -23,10 +23,16 @@ public sealed class BossBirdActionFlying : BossBirdFsmStateAction
     }
 
     protected override void Begin() => Play(Fly());
-    protected override void End() => ResetTriggers("JumpUp", "Flight", "FlightEnd");
+
+    protected override void End()
+    {
+        Bird.IsPausing = false;
+        ResetTriggers("JumpUp", "Flight", "FlightEnd");
+    }
 
     IEnumerator<Wait> Fly()
     {
+        Bird.IsPausing = true;
         LookAt(LookAtId, Partner.Instance.Transform);
         yield return Wait.Steps(JumpUp(crouchSeconds: 0.7f, Easing.Type.EaseOutQuint));
 

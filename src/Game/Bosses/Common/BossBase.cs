@@ -48,6 +48,13 @@ public abstract class BossBase : Component, IAnimatorProxy
     public bool IsInAction { get; private set; }
     public string CurrentActionName { get; private set; } = "";
     public bool IsPlayingAppearEvent { get; private set; }
+
+    /// <summary>The boss won't attack for some seconds.</summary>
+    public bool IsPausing { get; set; }
+
+    /// <summary>Nothing is on its way either: the moment to be healed.</summary>
+    public bool IsResting => IsPausing && CachedEnemyBulletManager is not { FlyingCount: > 0 };
+
     public EnemyBulletManager? CachedEnemyBulletManager { get; private set; }
 
     /// <summary>The layers that stop the target beam: those that stop a boss bullet.</summary>
@@ -82,6 +89,7 @@ public abstract class BossBase : Component, IAnimatorProxy
         _OnStartBattleEvent?.Invoke();
         _ThreatObject?.Enabled = true;
         _FlavorListener?.OnStartBattle();
+        if (Partner.IsExists) Partner.Instance.JoinHandCure._CallVoices.Opening = () => IsResting;
         ChangeState(BossState.Aggressive);
     }
 

@@ -201,16 +201,23 @@ public abstract class EnemyBullet : Component
     void Launch(float speed, int damage, Vector3 targetPos, Transform? homingTarget, float homingRate)
     {
         if (IsAlive) return;
-        IsAlive = IsFlying = true;
+        IsAlive = true;
+        SetFlying(true);
         BulletSpeed = speed;
         BulletPower = damage;
         OnShootBullet(speed, damage, targetPos, homingTarget, homingRate);
     }
 
+    void SetFlying(bool isFlying)
+    {
+        if (isFlying != IsFlying) Map.Current?.EnemyBulletManager?.FlyingCount += isFlying ? 1 : -1;
+        IsFlying = isFlying;
+    }
+
     /// <summary>A spent bullet shows its hit effect and touches nothing; any other is ready for its next shot.</summary>
     void EndFlight(bool isSpent)
     {
-        IsFlying = false;
+        SetFlying(false);
         HitEffect?.SetActive(isSpent);
         BulletEffect?.SetActive(!isSpent);
         EnableCollider(!isSpent);

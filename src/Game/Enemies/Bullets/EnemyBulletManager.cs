@@ -5,6 +5,9 @@ public sealed class EnemyBulletManager : Component
 {
     public BulletParamSO ParamSO = null!;
     public EnemyBulletPoolManager PoolManager = null!;
+
+    /// <summary>How many bullets are on their way.</summary>
+    public int FlyingCount { get; set; }
 }
 
 /// <summary>One pool for each bullet ID. Several IDs may share a template.</summary>

@@ -122,6 +122,7 @@ public sealed class JoinHandCure : Component
         _curingVoice = _CuringVoice;
         _cured.VoicePlayListSO = _CuredVoice;
         SetEnableCallFlavor(true);
+        _CallVoices.Opening = null;
     }
 
     /// <summary>Joins each of her hands to a hand of the player that has come near, or lets go of one that has left.</summary>
@@ -190,7 +191,7 @@ public sealed class JoinHandCure : Component
         _RightHand.FadeWeights(weights);
         var isHealing = _healing != null;
         var isCalling = IsWounded && !isHealing && CurrentState is not (State.Inactive or State.Cured);
-        _CallVoices.Step(Partner, isCalling, isHealing, PlayerDistance);
+        _CallVoices.Step(Partner, IsWounded && !Partner.Fetters.IsMountedPartner, isCalling, isHealing, PlayerDistance);
     }
 
     void OnCommandEnded(PartnerCommand command)

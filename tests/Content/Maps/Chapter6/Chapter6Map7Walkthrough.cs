@@ -3,6 +3,7 @@ namespace Tests;
 public sealed class Chapter6Map7Walkthrough() : BossWalkthrough(Chapter6Map7.Recipe)
 {
     protected override bool ReturnsFetters => false;
+    protected override bool LetsPartnerHeal => false;
     protected override string[] InterruptingEvents => [BossGod.DamageEventName];
 
     /// <summary>The God is interrupted only by the loss of an eye.</summary>
