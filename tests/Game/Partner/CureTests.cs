@@ -168,7 +168,7 @@ public sealed class CureTests
     public void Until_she_offers_her_hands_he_can_look_round_and_walk_away()
     {
         using var yard = new GoalYard();
-        StartCure(yard, damage: 60, KeyCode.F);
+        StartCure(yard, damage: 90, KeyCode.F);
         yard.Wound(1);
         yard.Game.Press(KeyCode.A).Run(seconds: 0.5f).Press(KeyCode.F);
         for (var turned = 0; turned < 90; turned += 3)
@@ -178,8 +178,12 @@ public sealed class CureTests
         }
         Assert.Equal(90, Player.Instance.FaceTransform!.Rotation.Yaw(), 12f);
 
-        yard.Game.DesktopControls.Set(KeyCode.A, true);
-        yard.Game.Run(seconds: 1.5f).DesktopControls.Set(KeyCode.A, false);
+        yard.Wound(1);
+        yard.Game.Run(seconds: 0.6f);
+        Assert.Contains(yard.Game.Texts, text => text.StartsWith("Hits put the healing off"));
+
+        yard.Game.DesktopControls.Set(KeyCode.S, true);
+        yard.Game.Run(seconds: 1.5f).DesktopControls.Set(KeyCode.S, false);
         var position = Player.Instance.Transform.Position;
         yard.Game.Run(seconds: 2);
         Assert.Equal(0, Vector3.Distance(position, Player.Instance.Transform.Position), 0.05f);

@@ -89,7 +89,7 @@ public abstract class BossBase : Component, IAnimatorProxy
         _OnStartBattleEvent?.Invoke();
         _ThreatObject?.Enabled = true;
         _FlavorListener?.OnStartBattle();
-        if (Partner.IsExists) Partner.Instance.JoinHandCure._CallVoices.Opening = () => IsResting;
+        if (Partner.IsExists) Partner.Instance.JoinHandCure._CallVoices.Opening = () => IsResting || IsDead;
         ChangeState(BossState.Aggressive);
     }
 

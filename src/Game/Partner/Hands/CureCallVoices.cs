@@ -23,6 +23,8 @@ public sealed class CureCallVoices
     /// </summary>
     public Func<bool>? Opening { get; set; }
 
+    public bool IsTimely => Opening?.Invoke() != false;
+
     /// <param name="isWounded">She could heal the player if he came to her.</param>
     /// <param name="isCalling">She is waiting for the player's hands.</param>
     /// <param name="isHealing">She holds them, and won't ask for them again at once.</param>

@@ -73,6 +73,9 @@ public sealed class JoinHandCure : Component
     float? _initialWaitOverride;
     float _inactiveSeconds, _secondsToTurnCheck;
 
+    /// <summary>When the player or she was last hit, which puts the cure off.</summary>
+    public float LastHitTime { get; private set; } = float.NegativeInfinity;
+
     public State CurrentState =>
         _command == null ? State.Inactive :
         _command == _call ? State.CureCall :
@@ -307,6 +310,7 @@ public sealed class JoinHandCure : Component
 
     void OnHit(int damage, GradualHitEffectData? data, HealthSystem.HitInfo hit)
     {
+        LastHitTime = Clock.Now;
         if (_command == null) return;
         _inactiveSeconds = _InactiveTimeAfterDamage;
         CancelJoinCureCommand();

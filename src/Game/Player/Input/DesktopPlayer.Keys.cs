@@ -29,6 +29,10 @@ public sealed partial class DesktopPlayer
     /// <summary>The player has asked to be healed, and the partner offers her hands as soon as she can.</summary>
     internal bool IsCureAwaited => _request.IsStanding && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
 
+    /// <summary>He has been hit since he asked, so that he has to wait for her hands.</summary>
+    internal bool IsCurePutOff =>
+        IsCureAwaited && Partner.Instance.JoinHandCure.LastHitTime > _request.AskedAt && !Partner.Instance.IsJoiningHand;
+
     /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
     bool IsApproachingPartner => IsCureAwaited && !IsAnyHandGiven && IsNearPartner && WayToPartner.Exists;
 

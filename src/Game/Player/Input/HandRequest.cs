@@ -10,13 +10,14 @@ sealed class HandRequest
     const float EarlyPressSeconds = 1.2f;
 
     /// <summary>A sidestep is shorter.</summary>
-    const float WalkAwayMetres = 2;
+    const float WalkAwayMetres = 1.5f;
 
-    float _askedAt, _nearestMetres;
+    float _nearestMetres;
     Vector3 _partnerPlace;
     bool _hasJoined;
 
     public bool IsStanding { get; private set; }
+    public float AskedAt { get; private set; }
 
     /// <summary>She holds his hands to heal him, or will offer them once she has got over a hit or off her ball.</summary>
     static bool IsForCure =>
@@ -26,7 +27,7 @@ sealed class HandRequest
     {
         IsStanding = true;
         _hasJoined = false;
-        _askedAt = Clock.Now;
+        AskedAt = Clock.Now;
         _nearestMetres = float.PositiveInfinity;
         _partnerPlace = Partner.IsExists ? Partner.Instance.Transform.Position : default;
     }
@@ -42,7 +43,7 @@ sealed class HandRequest
         _hasJoined |= hasJoined;
         // A hit that parts them only puts the cure off for a player who goes on waiting.
         var isFulfilled = _hasJoined && (isBusy || !IsForCure);
-        var isInVain = !isReaching && !IsForCure && Clock.Now - _askedAt > EarlyPressSeconds;
+        var isInVain = !isReaching && !IsForCure && Clock.Now - AskedAt > EarlyPressSeconds;
         IsStanding = !isFulfilled && !isInVain && !(isWalking && HasWalkedAway());
     }
 

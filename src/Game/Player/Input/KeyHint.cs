@@ -79,6 +79,7 @@ public sealed class KeyHint : Component
     public KeyHint() => _rows =
     [
         // Why a press did nothing.
+        Answer("CurePutOff", static () => Devices.Source is DesktopPlayer { IsCurePutOff: true }),
         Answer("HandTooFar", static () => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner),
         Answer("NoWay", static () => IsHandRefused && IsHandWanted && !WayToPartner.Exists),
         Answer("HandSoon", static () => IsHandRefused && IsHandSoon),
@@ -108,7 +109,9 @@ public sealed class KeyHint : Component
         new("Answer", static () => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true }),
         new("TakeHand", static () => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered) { Level = ScreenText.Urgency.Prompt },
         // She also asks to be healed after a boss's death, when there is no other advice.
-        new("Cure", static () => IsWaitingFor(Partner.WaitJoinHandTagHash) && !IsSceneRunning) { IsForAnyTime = true },
+        new("Cure", static () =>
+            IsWaitingFor(Partner.WaitJoinHandTagHash) && Partner.Instance.JoinHandCure._CallVoices.IsTimely && !IsSceneRunning)
+            { IsForAnyTime = true },
         new("TakeUp", static () => IsDeviceDown && Right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered && !IsHandGiven),
 
         new("OtherHand", () => Right.HoldSpirit != null && Left.HoldSpirit == null && _target is Grabbable)
