@@ -47,7 +47,7 @@ public static class BelfryPiece
         o.Add<StateMachine>(m =>
         {
             m.State("Drawn").On(Activate, "Swing");
-            m.State("Swing", new ActivateObject { Object = chain, Active = false }, new SetAnimatorTrigger { Parameter = "Strike" },
+            m.State("Swing", new Call(() => PaperDissolve.Remove(chain)), new SetAnimatorTrigger { Parameter = "Strike" },
                 PlaySound(o, "SE_MAP_DOOR"), new WaitTime { Seconds = SwingSeconds }).Then("Rung");
             m.State("Rung", PlaySound(o, "SE_MAP_GREAT_BELL"), new ActivateObject { Object = petals }, SendEventTo(Activate, opens));
         });
