@@ -39,6 +39,12 @@ public sealed class TeleportTests : IDisposable
             t._yard.Game.Arrive();
             return Entry;
         }),
+        ("death", t =>
+        {
+            t._yard.Game.Health.Kill();
+            t._yard.Game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30).Arrive().GoTo(MapId);
+            return Entry;
+        }),
     ];
 
     static Partner Partner => Partner.Instance;
@@ -65,6 +71,7 @@ public sealed class TeleportTests : IDisposable
         if (isUp) lift.MoveDown();
         else lift.MoveUp();
         _yard.Game.Run(seconds: _random.NextSingle() * 0.4f);
+        PressMenuButton();
         var start = Fetters.Transform.Position;
         // A click during the fade.
         _yard.Game.RightHand.Press(Button.Trigger);
@@ -78,8 +85,20 @@ public sealed class TeleportTests : IDisposable
         scene.StartEvent(restart: false);
         _yard.Game.Run(seconds: _random.NextSingle());
         scene.SkipEvent();
+        _yard.Game.Run(seconds: _random.NextSingle());
+        PressMenuButton();
         _yard.Game.RunUntil(() => !scene.IsRunning);
         return scene.Transform.Position + Vector3.UnitZ * 3;
+    }
+
+    /// <summary>Opens the menu, if that is possible now, and closes it.</summary>
+    void PressMenuButton()
+    {
+        _yard.Game.LeftHand.Press(Button.Start);
+        var menu = Player.Instance._PlayerOption;
+        Assert.False(menu.IsOpen() && ScreenFade.HidesPicture);
+        menu.Close(forcedClose: true);
+        _yard.Game.RunUntil(() => !menu.IsOpen());
     }
 
     void Grab()
@@ -88,6 +107,37 @@ public sealed class TeleportTests : IDisposable
         _yard.Game.RightHand.AimAt(Fetters.Object);
         _yard.Game.Step(5);
         _yard.Game.RightHand.Hold(Button.Trigger);
+    }
+
+    [Theory]
+    [InlineData("Ch1_Map1")]
+    [InlineData("Ch3_Map2")]
+    [InlineData("Ch2_Map1")]
+    public void A_lift_takes_everybody_along_whenever_the_fetters_are_clicked(string mapId)
+    {
+        var game = _yard.Game.GoTo(mapId);
+        var controls = game.UseDesktopControls();
+        var lift = game.The<Elevator>();
+        var cage = lift._CageObject.Transform;
+        // It waits while enemies are near.
+        foreach (var spawner in game.All<MobSpawner>()) spawner.Object.SetActive(false);
+        foreach (var delay in (float[])[0, 0.1f, 0.2f, 0.3f])
+        {
+            // It starts again once the player has left it.
+            Player.Instance.WarpTo(cage.PointToWorld(new(0, 0.12f, -5)), cage.Rotation);
+            game.Step(5);
+            Player.Instance.WarpTo(cage.PointToWorld(new(0, 0.12f, -0.8f)), cage.Rotation);
+            Partner.Teleport(cage.PointToWorld(new(0.7f, 0.12f, 0.6f)), cage.Rotation, cage.PointToWorld(new(0, 0.2f, 0)), cage.Rotation);
+            game.RunUntil(() =>
+            {
+                DesktopAimTests.Turn(controls, Fetters.Transform.Position + Vector3.UnitY * 0.2f);
+                return lift.IsMoving;
+            }, seconds: 20);
+            game.Run(delay).Press(KeyCode.MouseLeft).RunUntil(() => !lift.IsMoving).Run(seconds: 2);
+            foreach (var rider in (Transform[])[Player.Instance.Transform, Partner.Transform, Fetters.Transform])
+                Assert.True(Vector3.Distance(rider.Position, cage.Position) < 1.6f,
+                    $"Clicked after {delay} s, {rider.Object.Name} is left at {rider.Position}");
+        }
     }
 
     [Fact]
@@ -99,6 +149,7 @@ public sealed class TeleportTests : IDisposable
             var teleport = Teleports[_random.Next(Teleports.Length)];
             mover.Start(this);
             _yard.Game.Run(seconds: _random.NextSingle() * 1.5f);
+            if (_random.Next(3) == 0) PressMenuButton();
             var goal = teleport.Go(this);
             _yard.Release();
             _yard.Game.Run(seconds: 2);
