@@ -17,6 +17,14 @@ public sealed record BossHint(string Event, [property: Names(Named.Voice)] strin
 
     /// <summary>Applies only while the boss runs the action of this name.</summary>
     public string? During { get; init; }
+
+    /// <summary>
+    /// How long after the event she may still begin: she waits until she can get a word in, and until what she says has become true.
+    /// </summary>
+    public float PatienceSeconds { get; init; } = 3;
+
+    /// <summary>Praise for a dodge, which would sound odd any later.</summary>
+    public static BossHint Dodged(string eventName) => new(eventName, "VO_BOSS_Dodged_01", ScreenText.Always) { PatienceSeconds = 0.5f };
 }
 
 /// <summary>Builds a boss's hint state machine.</summary>
@@ -27,22 +35,38 @@ public static class BossHints
 
     const float StuckSeconds = 25;
 
-    static readonly BossHint[] Shared =
+    static BossHint[] Shared(BossBase boss) =>
     [
-        new(ActiveCoreEventName, "VO_BOSS_CoreOpen_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
-        new(AttackToInactiveCoreEventName, "VO_BOSS_CoreClosed_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
-        new(AttackToExceptActiveCoreEventName, "VO_BOSS_AimAtCore_01", ScreenText.Undecided) { IsUrgent = true },
-        new(WrongCoreSpiritTypeEventName, "VO_BOSS_WrongElement_01", ScreenText.Undecided) { Times = 5, IsUrgent = true },
-        new(NotEnoughFireSpiritLevelEventName, "VO_BOSS_TooWeak_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
-        new(NotEnoughEarthSpiritLevelEventName, "VO_BOSS_TooWeak_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
-        new(NotEnoughWindSpiritLevelEventName, "VO_BOSS_TooWeak_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
-        new(CoreDamageEventName, "VO_BOSS_Damage_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
-        new(ShootTargetBeamEventName, "VO_BOSS_LockOn_01", ScreenText.Undecided) { During = "NormalBullet" },
-        new(ShootBulletEventName, "VO_BOSS_Bullet_01", ScreenText.Undecided) { During = "NormalBullet" },
-        new(ComboAttackEventName, "VO_BOSS_Combo_01", ScreenText.Undecided),
-        new(FireAttackEventName, "VO_BOSS_Blast_01", ScreenText.Undecided) { IsUrgent = true },
-        .. BossSpotter.Hints,
+        new(ActiveCoreEventName, "VO_BOSS_CoreOpen_01", () => boss.OpenCore != null) { Times = 3, IsUrgent = true },
+        new(AttackToInactiveCoreEventName, "VO_BOSS_CoreClosed_01", () => boss.OpenCore == null) { Times = 3, IsUrgent = true },
+        new(AttackToExceptActiveCoreEventName, "VO_BOSS_AimAtCore_01", () => boss.OpenCore != null) { IsUrgent = true },
+        new(WrongCoreSpiritTypeEventName, "VO_BOSS_WrongElement_01", () => NeedsSpiritFor(boss.OpenCore, isStrong: false))
+        {
+            Times = 5,
+            IsUrgent = true,
+        },
+        .. ((string[])[NotEnoughFireSpiritLevelEventName, NotEnoughEarthSpiritLevelEventName, NotEnoughWindSpiritLevelEventName])
+            .Select(tooWeak => new BossHint(tooWeak, "VO_BOSS_TooWeak_01", () => NeedsSpiritFor(boss.OpenCore, isStrong: true))
+            {
+                Times = 2,
+                IsUrgent = true,
+            }),
+        new(CoreDamageEventName, "VO_BOSS_Damage_01", ScreenText.Always) { Times = 2, IsUrgent = true },
+        new(ShootTargetBeamEventName, "VO_BOSS_LockOn_01", () => boss.TargetBeamController.IsActive) { During = "NormalBullet" },
+        new(ShootBulletEventName, "VO_BOSS_Bullet_01", () => boss.IsInAction) { During = "NormalBullet" },
+        new(ComboAttackEventName, "VO_BOSS_Combo_01", () => boss.IsInAction),
+        .. BossSpotter.Hints(boss),
     ];
+
+    /// <summary>Whether no hand holds a spirit of this element, or no strong one.</summary>
+    public static bool NeedsSpirit(Spirit.SpiritType element, bool isStrong)
+    {
+        foreach (var hand in Player.Instance.Hands)
+            if (hand.HoldSpirit is { } held && held.Type == element && (held.IsLevelUp || !isStrong)) return false;
+        return true;
+    }
+
+    static bool NeedsSpiritFor(BossCoreObject? core, bool isStrong) => core != null && NeedsSpirit(core.WeakSpiritType, isStrong);
 
     /// <summary>
     /// Gives the boss its hint listener. The boss's own hints go before those that all bosses share. The partner speaks them, unless the
@@ -52,7 +76,7 @@ public static class BossHints
     {
         var boss = builder.Object.Get<BossBase>()!;
         var o = builder.Object.Child("Hints");
-        var byEvent = hints.Concat(Shared).ToLookup(hint => hint.Event);
+        var byEvent = hints.Concat(Shared(boss)).ToLookup(hint => hint.Event);
         // A spirit is dear, so the first one that is wasted gets an answer.
         listener._AttackExceptCoreCount = listener._AttackInactiveCoreCount = 1;
         boss._FlavorListener = o.Add(listener);
@@ -90,33 +114,46 @@ public static class BossHints
 
     sealed class SayBossHint(BossBase boss) : FsmAction
     {
-        const float TimelySeconds = 3;
-
         public BossHint[] Hints = [];
         public Var<string> ActionName;
 
         readonly Dictionary<BossHint, int> _timesSaid = [];
-        readonly BossCoreObject[] _cores = [.. boss.Object.GetAll<BossCoreObject>(inactive: true)];
         BossHint? _hint;
         ScreenText _text = ScreenText.Line;
-        float _deadline;
+        float _since;
 
         public override void Enter()
         {
-            _hint = Array.Find(Hints, hint =>
-                _timesSaid.GetValueOrDefault(hint) < hint.Times && IsDuring(hint, ActionName.Value) && IsTrue(hint));
-            _deadline = Clock.Now + TimelySeconds;
-            if (_hint is { } due)
-                _text = due.IsUrgent ? PartnerLines.Answer(IsStillTrue) : PartnerLines.Advice(IsStillTrue);
+            _hint = null;
+            _since = Clock.Now;
             Step();
-
-            bool IsStillTrue() => IsTrue(due) && (IsAboutThePast(due) || IsDuring(due, boss.CurrentActionName));
         }
 
         public override void Step()
         {
-            if (_hint == null || Clock.Now > _deadline || boss.IsDead || TrySay(_hint)) Finish();
+            if (boss.IsDead)
+            {
+                Finish();
+                return;
+            }
+            if (_hint == null) Choose();
+            if (_hint == null ? !Array.Exists(Hints, IsTimely) : !IsTimely(_hint) || TrySay(_hint)) Finish();
         }
+
+        void Choose()
+        {
+            foreach (var hint in Hints)
+            {
+                if (_timesSaid.GetValueOrDefault(hint) >= hint.Times || !IsDuring(hint, ActionName.Value) || !hint.When()) continue;
+                _hint = hint;
+                _text = hint.IsUrgent ? PartnerLines.Answer(IsStillTrue) : PartnerLines.Advice(IsStillTrue);
+                return;
+
+                bool IsStillTrue() => hint.When() && (IsAboutThePast(hint) || IsDuring(hint, boss.CurrentActionName));
+            }
+        }
+
+        bool IsTimely(BossHint hint) => Clock.Now <= _since + hint.PatienceSeconds;
 
         bool TrySay(BossHint hint)
         {
@@ -131,17 +168,5 @@ public static class BossHints
 
         /// <summary>Advice after a hit stays useful when the attack is over.</summary>
         static bool IsAboutThePast(BossHint hint) => hint.Event.StartsWith("HIT_", StringComparison.Ordinal);
-
-        /// <summary>What an event says about the cores has to hold too.</summary>
-        bool IsTrue(BossHint hint) => hint.When() && hint.Event switch
-        {
-            ActiveCoreEventName or WrongCoreSpiritTypeEventName or AttackToExceptActiveCoreEventName
-                or NotEnoughFireSpiritLevelEventName or NotEnoughEarthSpiritLevelEventName or NotEnoughWindSpiritLevelEventName =>
-                IsAnyCoreOpen(),
-            AttackToInactiveCoreEventName => !IsAnyCoreOpen(),
-            _ => true,
-        };
-
-        bool IsAnyCoreOpen() => Array.Exists(_cores, static core => core.IsActiveCore);
     }
 }

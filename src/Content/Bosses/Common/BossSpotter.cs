@@ -10,12 +10,12 @@ sealed class BossSpotter(BossBase boss) : Component
     const float RepeatSeconds = 10;
     const float ScreenAspect = 16 / 9f, AheadDegrees = 45, BehindDegrees = 135;
 
-    public static readonly BossHint[] Hints =
+    public static BossHint[] Hints(BossBase boss) =>
     [
-        new(Left, "VO_BOSS_Left_01", ScreenText.Undecided) { Times = int.MaxValue },
-        new(Right, "VO_BOSS_Right_01", ScreenText.Undecided) { Times = int.MaxValue },
-        new(Behind, "VO_BOSS_Behind_01", ScreenText.Undecided) { Times = int.MaxValue },
-        new(Above, "VO_BOSS_Above_01", ScreenText.Undecided) { Times = int.MaxValue },
+        new(Left, "VO_BOSS_Left_01", () => IsAt(boss, Left)) { Times = int.MaxValue },
+        new(Right, "VO_BOSS_Right_01", () => IsAt(boss, Right)) { Times = int.MaxValue },
+        new(Behind, "VO_BOSS_Behind_01", () => IsAt(boss, Behind)) { Times = int.MaxValue },
+        new(Above, "VO_BOSS_Above_01", () => IsAt(boss, Above)) { Times = int.MaxValue },
     ];
 
     Vector3 _lastSeenAt;
@@ -36,6 +36,9 @@ sealed class BossSpotter(BossBase boss) : Component
         _nextCallTime = Clock.Now + RepeatSeconds;
         boss.FlavorListener!.SendEventToFSM(call);
     }
+
+    static bool IsAt(BossBase boss, string call) =>
+        Camera.Main is { } camera && DirectionOf(boss._BodyColliders[0].Bounds.Center, camera.Transform) == call;
 
     /// <summary>Null for a point ahead and below the view.</summary>
     static string? DirectionOf(Vector3 point, Transform eyes)

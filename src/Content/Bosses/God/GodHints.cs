@@ -14,15 +14,15 @@ static class GodHints
         var listener = new BossFlavorListener();
         builder.AddHints(listener,
         [
-            new(StartBattleEventName, "VO_GOD_Start_01", ScreenText.Undecided) { IsUrgent = true },
+            new(StartBattleEventName, "VO_GOD_Start_01", () => NeedsTwin(god)) { IsUrgent = true },
             .. Enum.GetValues<Spirit.SpiritType>()
                 .Select(element => new BossHint(ActiveCoreEventName, $"VO_GOD_{element}_01", () =>
-                    god._CoreList[god.CurrentPhaseIndex].WeakSpiritType == element) { Times = 2 }),
+                    god._CoreList[god.CurrentPhaseIndex] is { CurrentHp: > 0 } eye && eye.WeakSpiritType == element) { Times = 2 }),
             new(BossHints.StuckEventName, "VO_GOD_Toys_01", () => god.CurrentPhaseIndex < 2 && NeedsTwin(god)) { Times = 3 },
-            new(TwinEvent, "VO_GOD_Twin_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
-            new(SwordsEvent, "VO_GOD_Swords_01", ScreenText.Undecided) { IsUrgent = true },
+            new(TwinEvent, "VO_GOD_Twin_01", god.MobWaveManager.HasDroppedCharger) { Times = 2, IsUrgent = true },
+            new(SwordsEvent, "VO_GOD_Swords_01", god.IsPlayingSwordFormation) { IsUrgent = true },
             new(CaptureEvent, "VO_GOD_Glaze_01", () => god.CaptureLevel < 4) { Times = 2, IsUrgent = true },
-            new(CaptureEvent, "VO_GOD_NoTime_01", ScreenText.Undecided) { IsUrgent = true },
+            new(CaptureEvent, "VO_GOD_NoTime_01", () => god.CaptureLevel >= 4) { IsUrgent = true },
         ]);
 
         var o = listener.Object;

@@ -18,29 +18,34 @@ static class TigerHints
         _HitThunderCount = 1,
     };
 
-    public static BossHint[] For(BossTiger tiger) =>
-    [
-        new(StartBattleEventName, "VO_TIGER_Start_01", ScreenText.Undecided) { IsUrgent = true },
-        new(BossHints.StuckEventName, "VO_TIGER_Start_01", () =>
-            tiger.HitPoint == tiger.InitialHitPoint && tiger.State != BossBase.BossState.Down) { Times = 2 },
-        new(AttackToInactiveCoreEventName, "VO_TIGER_Start_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
-        new(ActiveCoreEventName, "VO_TIGER_Core_01", ScreenText.Undecided) { Times = 2, IsUrgent = true },
-        new(StartSwordThrowingEventName, "VO_TIGER_Swords_01", ScreenText.Undecided),
-        new(ComboAttackEventName, "VO_TIGER_Swords_01", ScreenText.Undecided) { During = "TigerSword" },
-        new(StartSwordFenceEventName, "VO_TIGER_Fence_01", ScreenText.Undecided),
-        new(InvokeSwordFenceEventName, "VO_TIGER_FenceLive_01", () =>
-            tiger.SwordFence is { IsActive: true, ForNotice: false } && !tiger.IsActiveThunder()) { Times = 3, IsUrgent = true },
-        new(PartnerInLaneEventName, "VO_TIGER_Lane_01", () => IsPartnerInLane(tiger)) { Times = 3, IsUrgent = true },
-        new(StartThunderEventName, "VO_TIGER_Thunder_01", ScreenText.Undecided) { Times = 4, IsUrgent = true },
-        new(HitThunderToPlayerEventName, "VO_TIGER_Struck_01", ScreenText.Undecided),
-        new(StartSwordCageEventName, "VO_TIGER_Cage_01", () => tiger.SwordCage.IsActive) { Times = 3, IsUrgent = true },
-        new(HitInvalidSpiritToFireCageEventName, "VO_TIGER_CageFire_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
-        new(HitInvalidSpiritToEarthCageEventName, "VO_TIGER_CageEarth_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
-        new(HitInvalidSpiritToWindCageEventName, "VO_TIGER_CageWind_01", ScreenText.Undecided) { Times = 3, IsUrgent = true },
-        new(BreakSwordCageEventName, "VO_TIGER_Freed_01", ScreenText.Undecided) { IsUrgent = true },
-        new(ReflectionFailedEventName, "VO_TIGER_Missed_01", () => tiger.State != BossBase.BossState.Down),
-        new(ReflectionSucceededEventName, "VO_TIGER_Returned_01", ScreenText.Undecided),
-    ];
+    public static BossHint[] For(BossTiger tiger)
+    {
+        return
+        [
+            new(StartBattleEventName, "VO_TIGER_Start_01", IsUp) { IsUrgent = true },
+            new(BossHints.StuckEventName, "VO_TIGER_Start_01", () => IsUp() && tiger.HitPoint == tiger.InitialHitPoint) { Times = 2 },
+            new(AttackToInactiveCoreEventName, "VO_TIGER_Start_01", IsUp) { Times = 3, IsUrgent = true },
+            new(ActiveCoreEventName, "VO_TIGER_Core_01", () => tiger.OpenCore != null) { Times = 2, IsUrgent = true },
+            new(StartSwordThrowingEventName, "VO_TIGER_Swords_01", () => tiger.IsInAction) { During = "TigerSword" },
+            new(ComboAttackEventName, "VO_TIGER_Swords_01", () => tiger.IsInAction) { During = "TigerSword" },
+            new(StartSwordFenceEventName, "VO_TIGER_Fence_01", () => tiger.SwordFence.IsReady),
+            new(InvokeSwordFenceEventName, "VO_TIGER_FenceLive_01", () =>
+                tiger.SwordFence is { IsActive: true, ForNotice: false } && !tiger.IsActiveThunder()) { Times = 3, IsUrgent = true },
+            new(PartnerInLaneEventName, "VO_TIGER_Lane_01", () => IsPartnerInLane(tiger)) { Times = 3, IsUrgent = true },
+            new(StartThunderEventName, "VO_TIGER_Thunder_01", tiger.IsActiveThunder) { Times = 4, IsUrgent = true },
+            new(HitThunderToPlayerEventName, "VO_TIGER_Struck_01", tiger.IsActiveThunder),
+            new(StartSwordCageEventName, "VO_TIGER_Cage_01", IsCaged) { Times = 3, IsUrgent = true },
+            new(HitInvalidSpiritToFireCageEventName, "VO_TIGER_CageFire_01", IsCaged) { Times = 3, IsUrgent = true },
+            new(HitInvalidSpiritToEarthCageEventName, "VO_TIGER_CageEarth_01", IsCaged) { Times = 3, IsUrgent = true },
+            new(HitInvalidSpiritToWindCageEventName, "VO_TIGER_CageWind_01", IsCaged) { Times = 3, IsUrgent = true },
+            new(BreakSwordCageEventName, "VO_TIGER_Freed_01", () => !IsCaged()) { IsUrgent = true, PatienceSeconds = 1 },
+            new(ReflectionFailedEventName, "VO_TIGER_Missed_01", IsUp),
+            new(ReflectionSucceededEventName, "VO_TIGER_Returned_01", ScreenText.Always) { PatienceSeconds = 1 },
+        ];
+
+        bool IsUp() => tiger.State != BossBase.BossState.Down;
+        bool IsCaged() => tiger.SwordCage.IsActive;
+    }
 
     /// <summary>False until the Tiger has turned to its target, and once it runs.</summary>
     static bool IsPartnerInLane(BossTiger tiger)

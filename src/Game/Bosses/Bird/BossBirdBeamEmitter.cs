@@ -29,6 +29,9 @@ public sealed class BossBirdBeamEmitter : Component
     SoundManager.Handle? _chargeSound;
     bool _isFiring;
 
+    /// <summary>From its lock-on until the beam goes out.</summary>
+    public bool IsInUse { get; private set; }
+
     /// <summary>Whether the current shot has hit the player or the partner.</summary>
     public bool IsHit { get; private set; }
     public BossBirdBeamPattern BeamPattern => _BeamPattern;
@@ -38,6 +41,7 @@ public sealed class BossBirdBeamEmitter : Component
         _TargetBeamController.ShootBeam(isPlayerTarget, time, PhysicsUtils.GetCollisionLayerMask(Const.LayerBossBullet),
             hideWaveEffect: true);
         _TargetBeamController.UpdateBeam(0);
+        IsInUse = true;
         _BossBird.OnShootTargetBeam(attackKind);
     }
 
@@ -119,7 +123,7 @@ public sealed class BossBirdBeamEmitter : Component
 
     void Extinguish()
     {
-        _isFiring = false;
+        _isFiring = IsInUse = false;
         _BeamCollider.Object.SetActive(false);
         _BeamBurnEffectAnimator.SetTrigger("Finish");
         _BeamThreatObject.Enabled = false;

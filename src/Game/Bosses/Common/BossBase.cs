@@ -16,6 +16,8 @@ public abstract class BossBase : Component, IAnimatorProxy
 
     const float LightBallDelaySeconds = 2;
 
+    BossCoreObject[]? _cores;
+
     /// <summary>On an inactive object; it plays when that is activated.</summary>
     public Director? _DeathTimeline;
     public Action? _OnStartBattleEvent;
@@ -66,6 +68,10 @@ public abstract class BossBase : Component, IAnimatorProxy
     public Animator Animator => _Animator;
     public BossHitEffect HitEffect => _HitEffect;
     public float LockOnTime => TargetBeamController.LockOnTime;
+
+    /// <summary>The core that is open and can still be hurt, if any.</summary>
+    public BossCoreObject? OpenCore => Array.Find(
+        _cores ??= [.. Object.GetAll<BossCoreObject>(inactive: true)], static core => core.IsActiveCore && core.CurrentHp != 0);
 
     public virtual Animator GetAnimator() => _Animator;
     public int GetCurrentHP() => HitPoint;

@@ -24,6 +24,7 @@ public sealed class EnemyBlastingBulletEmitter : Component
     public event Action<Vector3>? OnBlastPlayed;
 
     public IReadOnlyList<EnemyBlastPoint> BlastPoints => _blastPoints;
+    public bool IsAnyBlastDue => _blastPoints.Exists(static point => point.Object.ActiveSelf);
 
     /// <summary>
     /// Call once the map is entered. The range is the blast's radius in metres. An unknown bullet is logged, and its shots are skipped.
