@@ -47,7 +47,7 @@ public sealed class ScreenTextsTests
     {
         using var stage = new TalkStage(kit =>
             kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 1, when: ScreenText.Always));
-        const string Text = "Find the spot where hoop and gong line up.";
+        const string Text = "The hoop turns Fire into Wind. Shoot the gong through it!";
         stage.Game.RunUntil(() => stage.Game.Texts.Contains(Text));
 
         Framework.Instance.SetPause(true, Framework.PauseType.Option);

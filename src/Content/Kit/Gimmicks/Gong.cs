@@ -38,9 +38,13 @@ public static class GongPiece
 
             var barrier = o.Add<SpiritBarrierInvoker>();
             string EventFor(SpiritType type) => element is { } only && only != type ? "WRONG" : "STRUCK";
+            var isRightElement = false;
             // A refused spirit shows only the barrier, without its burst.
             o.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
-                hit.IsSuppressPostInvoke = EventFor(hit.SpiritType) == "WRONG" || needsStrong && !hit.IsLevelUp;
+            {
+                isRightElement = EventFor(hit.SpiritType) == "STRUCK";
+                hit.IsSuppressPostInvoke = !isRightElement || needsStrong && !hit.IsLevelUp;
+            };
             var onHit = OnSpiritHit(EventFor);
             if (needsStrong) onHit.FireEvent = onHit.EarthEvent = onHit.WindEvent = "WRONG";
             var firstBarrier = needsStrong ? BarrierPool.Type.BossFireLv2 : BarrierPool.Type.MobFireLv1;
@@ -49,10 +53,31 @@ public static class GongPiece
                 m.State("Still", onHit).On("STRUCK", "Sound").On("WRONG", "Ward").On(Activate, "Lit");
                 m.State("Sound", PlaySound(o, "SE_MAP_GONG"), new SetAnimatorTrigger { Parameter = "Strike" }).Then("Lit");
                 m.State("Lit", new ActivateObject { Object = rays }, SendEventTo(Activate, opens)).Then("Still");
-                m.State("Ward", new Call(() => barrier.Invoke(firstBarrier + (int)(element ?? 0),
-                    o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null))).Then("Still");
+                m.State("Ward",
+                    new Call(() => barrier.Invoke(firstBarrier + (int)(element ?? 0),
+                        o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null)),
+                    new Call(() => SayWhy(o, isTooWeak: isRightElement))).Then("Still");
             });
         });
+
+    /// <summary>Has her say something else than the general rule when the gong refuses a spirit.</summary>
+    public static SceneObject WhenRefused(this SceneObject gong, Func<string> talkId)
+    {
+        gong.Add(new RefusalAdvice(talkId));
+        return gong;
+    }
+
+    static void SayWhy(SceneObject gong, bool isTooWeak)
+    {
+        const float RepeatSeconds = 8;
+        var talkId = gong.Get<RefusalAdvice>()?.TalkId() ?? (isTooWeak ? "VO_P0001_GongTooWeak" : "VO_P0001_GongColour");
+        if (!PartnerLines.HasSaid(talkId, RepeatSeconds)) PartnerLines.SayInBackground(talkId, PartnerLines.Answer(ScreenText.Always));
+    }
+
+    sealed class RefusalAdvice(Func<string> talkId) : Component
+    {
+        public Func<string> TalkId => talkId;
+    }
 
     /// <summary>A glowing sunburst on the disc, shown from the first strike on.</summary>
     static SceneObject AddRays(Kit kit, SceneObject disc, float radius) => disc.Child("Rays", o =>

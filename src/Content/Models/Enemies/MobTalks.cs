@@ -23,6 +23,9 @@ static class MobTalks
             new(MobNeedFireSpiritEventName, "VO_P0001_MobNeedFire", () => IsAnyWeakTo(SpiritType.Fire), CooldownSeconds: 8),
             new(MobNeedEarthSpiritEventName, "VO_P0001_MobNeedEarth", () => IsAnyWeakTo(SpiritType.Earth), CooldownSeconds: 8),
             new(MobNeedWindSpiritEventName, "VO_P0001_MobNeedWind", () => IsAnyWeakTo(SpiritType.Wind), CooldownSeconds: 8),
+            new(MobNeedFireSpiritEventName, "VO_P0001_MobCarriesFlower", () => IsCarriedOnly(SpiritType.Fire)),
+            new(MobNeedEarthSpiritEventName, "VO_P0001_MobCarriesFlower", () => IsCarriedOnly(SpiritType.Earth)),
+            new(MobNeedWindSpiritEventName, "VO_P0001_MobCarriesFlower", () => IsCarriedOnly(SpiritType.Wind)),
             new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk", static () => LargeBullet.IsShrunkFlying),
             new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", ScreenText.Always, Times: 2),
             new(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", ScreenText.Always, Times: 2),
@@ -55,5 +58,14 @@ static class MobTalks
 
     static bool IsAnyAlive() => Map.Current?.MobSpawnerManager.HasLivingMob() == true;
     static bool IsAnyThrowing() => Map.Current?.MobSpawnerManager.HasLivingMob(Mob.AttackType.LargeShooter) == true;
-    static bool IsAnyWeakTo(SpiritType element) => Map.Current?.MobSpawnerManager.HasLivingMob(element) == true;
+    static bool IsAnyWeakTo(SpiritType element) =>
+        Map.Current?.MobSpawnerManager.HasLivingMob(element) == true && !IsCarriedOnly(element);
+
+    /// <summary>No charger of the element stands near, but a mob would drop one.</summary>
+    static bool IsCarriedOnly(SpiritType element)
+    {
+        const float NearMetres = 25;
+        return Map.Current?.MobSpawnerManager.IsChargerCarried(element) == true
+            && !Charger.IsAnyNear(element, Player.Instance.Transform.Position, NearMetres);
+    }
 }

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>What the partner says on an event.</summary>
+/// <summary>What the partner says on an event. Of several talks for one event, she says those that are true.</summary>
 /// <param name="When">Whether what she says is true. It has to hold for as long as the text is up.</param>
 /// <param name="CooldownSeconds">She says it again only after this long.</param>
 /// <param name="Times">How often she says it at most.</param>
@@ -16,16 +16,16 @@ public static class EventTalks
     {
         m.Title = "Talks";
         m.State("Quiet");
-        foreach (var talk in talks)
+        foreach (var group in talks.GroupBy(talk => talk.Event))
         {
-            m.State(talk.Event, new SayInBackground
+            m.State(group.Key, [.. group.Select(talk => new SayInBackground
             {
                 TalkId = talk.TalkId,
                 CooldownSeconds = talk.CooldownSeconds,
                 Times = talk.Times,
                 When = talk.When,
-            }).Then("Quiet");
-            m.On(talk.Event, talk.Event);
+            })]).Then("Quiet");
+            m.On(group.Key, group.Key);
         }
     });
 }

@@ -29,4 +29,12 @@ public sealed class MobSpawnerManager
             if (spawner.LivingMob is { } mob && mob.MobParamData.AttackType == attack) return true;
         return false;
     }
+
+    /// <summary>Whether a living mob would drop a charger of the element.</summary>
+    public bool IsChargerCarried(Spirit.SpiritType element)
+    {
+        foreach (var spawner in _spawners)
+            if (spawner.LivingMob?.MobParamData is { DropCharger: true } row && row.DeadPopSpiritType == element) return true;
+        return false;
+    }
 }

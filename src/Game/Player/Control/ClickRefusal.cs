@@ -11,6 +11,9 @@ public enum ClickRefusal
     /// <summary>Only the partner can work it, and she isn't there.</summary>
     NeedsPartner,
 
+    /// <summary>The lightning rod has nothing to draw: its post holds no charge.</summary>
+    NoLightning,
+
     /// <summary>The charger's spirit is still in a hand or in flight, or is growing again.</summary>
     ChargerEmpty,
 

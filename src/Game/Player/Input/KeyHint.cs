@@ -51,7 +51,7 @@ public sealed class KeyHint : Component
     const float HandReachMetres = 1.4f;
 
     /// <summary>The magnet motion and the angle at which a player has understood tearing and swinging.</summary>
-    const float FirmTug = 10, FullSwingDegrees = 30;
+    const float FirmTug = 10, FullSwingDegrees = 22;
 
     /// <summary>An object that is let go sooner was clicked by somebody who doesn't know that the button must be held.</summary>
     const float MinCarrySeconds = 0.6f;
@@ -86,9 +86,11 @@ public sealed class KeyHint : Component
         Answer("SetDown", static () =>
             IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true }),
         Answer("LightWound", static () => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false }),
+        Answer("CarryHer", static () => IsHandRefused && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed),
         Answer("NoHand", static () => IsHandRefused),
         Answer("PadEmpty", static () => IsRefused(ClickRefusal.PadEmpty)),
         Answer("NeedsPartner", static () => IsRefused(ClickRefusal.NeedsPartner)),
+        Answer("NoLightning", static () => IsRefused(ClickRefusal.NoLightning)),
         Answer("ChargerEmpty", static () => IsRefused(ClickRefusal.ChargerEmpty)),
         Answer("BeatFirst", static () => IsRefused(ClickRefusal.BeatFirst)),
         Answer("CarriesAlready", static () => IsRefused(ClickRefusal.CarriesAlready)),
@@ -101,6 +103,7 @@ public sealed class KeyHint : Component
 
         new("TakeUp", static () => IsPartnerBeingTaken && IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
         new("PullFree", static () => IsPartnerBeingTaken && !IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
+        new("CatchAgain", static () => Partner.Instance.Fetters.IsSinking && !IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
         new("TearLoose", static () => TugAssist.IsAnyActive)
             { IsLearned = static () => TugAssist.Of(Held) != null && Held!.CurrentMagnetMotionVector.Length() > FirmTug },
         new("Swing", static () => HeldPendulum != null) { IsLearned = static () => HeldPendulum?.Angle > FullSwingDegrees },

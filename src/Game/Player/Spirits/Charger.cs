@@ -61,6 +61,16 @@ public sealed partial class Charger : Pointable
                 foreach (var part in spirit) Physics.IgnorePair(part, collider);
     }
 
+    /// <summary>Whether a charger of the element stands near the point, even if it is empty for the moment.</summary>
+    public static bool IsAnyNear(Spirit.SpiritType element, Vector3 point, float metres)
+    {
+        foreach (var charger in All.Value)
+            if (charger._SpiritType == element && charger.Object.Active && !charger.IsDecomposed
+                && Vector3.Distance(charger.Transform.Position, point) < metres)
+                return true;
+        return false;
+    }
+
     public bool IsLv1Collider(Collider? collider) => collider != null && collider == _Collider;
     public bool IsLv2Collider(Collider? collider) => collider != null && collider == _Lv2Collider && collider != _Collider;
 

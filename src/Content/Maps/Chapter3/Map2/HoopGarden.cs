@@ -34,13 +34,13 @@ static class HoopGarden
 
         // Introduction: one hoop, almost in line from the start.
         kit.ChangingHoop(At(FirstYaw, 9.6f, HoopHeight), FirstYaw + 180, SpiritType.Fire, SpiritType.Wind, HoopRadius);
-        var first = AddGong(area, "WindGong", FirstYaw, SpiritType.Wind, locks[0]);
+        var first = AddGong(area, "WindGong", FirstYaw, SpiritType.Wind, locks[0], () => "VO_P0001_HintHoops");
 
         // Development: no hoop makes Earth of Fire, but two in a row do.
         kit.ChangingHoop(At(SecondYaw, 10, HoopHeight), SecondYaw + 180, SpiritType.Fire, SpiritType.Wind, HoopRadius);
         kit.Isle(At(SecondYaw, 6.6f), width: 1.6f, depth: 1.6f);
         kit.ChangingHoop(At(SecondYaw, 6.6f, HoopHeight), SecondYaw + 180, SpiritType.Wind, SpiritType.Earth, HoopRadius);
-        var second = AddGong(area, "EarthGong", SecondYaw, SpiritType.Earth, locks[2]);
+        var second = AddGong(area, "EarthGong", SecondYaw, SpiritType.Earth, locks[2], () => "VO_P0001_HintTwoHoops");
 
         // Twist: this gong's stand is empty. Its hoop lies on a rock outside the ring and has to be fetched.
         kit.AddStaticMesh(kit.Put("EmptyStand", At(ThirdYaw, 10.4f)), m =>
@@ -48,10 +48,11 @@ static class HoopGarden
         var rock = At(36, 21, 0.6f);
         kit.Isle(rock, width: 4, depth: 4);
         var hoop = area.WithRespawn(kit.LooseHoop(rock, HoopHeight, SpiritType.Fire, SpiritType.Wind, HoopRadius)).Transform;
-        var third = AddGong(area, "ThirdGong", ThirdYaw, SpiritType.Wind, locks[1]);
+        var third = AddGong(area, "ThirdGong", ThirdYaw, SpiritType.Wind, locks[1],
+            () => IsFetched() ? "VO_P0001_HintHoops" : "VO_P0001_HintLooseHoop");
 
         bool IsFetched() => Vector3.Distance(hoop.LocalPosition, rock) > 3;
-        area.Hint("VO_P0001_HintHoops", afterSeconds: 35,
+        area.Hint("VO_P0001_HintHoops", afterSeconds: 20,
             when: () => !first() || second() && !third() && IsFetched(), about: "ChangingHoop");
         area.Hint("VO_P0001_HintTwoHoops", afterSeconds: 45, when: () => first() && !second(), about: "EarthGong");
         area.Hint("VO_P0001_HintLooseHoop", afterSeconds: 45,
@@ -61,13 +62,14 @@ static class HoopGarden
     static Vector3 At(float yaw, float distance, float height = 0) => Center + Maths.Polar(yaw, distance, height);
 
     /// <summary>A gong in one of the shrine's alcoves, and a line from there to its lock. Returns whether it has been struck.</summary>
-    static Func<bool> AddGong(AreaBuilder area, string name, float yaw, SpiritType element, SceneObject opens)
+    static Func<bool> AddGong(AreaBuilder area, string name, float yaw, SpiritType element, SceneObject opens,
+        Func<string> whenRefused)
     {
         var kit = area.Kit;
         var lamp = kit.Root.Transform.PointToLocal(opens.Transform.Position) + Vector3.UnitY * 2.4f;
         var line = kit.LanternLine(opens, At(yaw, 3, 3.2f), lamp);
         var alcove = kit.Alcove(At(yaw, 2.2f), yaw + 180, width: 3.1f, depth: 1.6f, height: 2.9f);
-        area.KeepSolved(alcove.Gong(default, yaw: 0, element, line).Named(name));
+        area.KeepSolved(alcove.Gong(default, yaw: 0, element, line).Named(name).WhenRefused(whenRefused));
         kit.Put($"{name}View", At(yaw, 13.4f), yaw + 180);
         return () => !line.IsIn("Off");
     }

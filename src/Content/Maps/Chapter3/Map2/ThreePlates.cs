@@ -103,7 +103,8 @@ static class ThreePlates
         area.Marker("SecretView", new(4.5f, 0, 8));
 
         kit.Isle(Carousel, width: 7.4f, depth: 7.4f);
-        kit.Gong(Carousel, yaw: -90, SpiritType.Earth, kit.LanternLine(grille, Carousel + Vector3.UnitY * 2.7f, new(8.6f, 3.2f, 18.6f)));
+        kit.Gong(Carousel, yaw: -90, SpiritType.Earth, kit.LanternLine(grille, Carousel + Vector3.UnitY * 2.7f, new(8.6f, 3.2f, 18.6f)))
+            .WhenRefused(() => "VO_P0001_HintCarousel");
         var wheel = new Kit(kit.Put("Carousel", Carousel), kit.Palette);
         wheel.Root.Add(new ConstantRotation { DegreesPerSecond = Vector3.UnitY * 18 });
         wheel.AddStaticMesh(wheel.Root, m => SpiritShapes.AddRing(m.Lacquer(kit.Palette.Accent), 2.6f, 0.16f, 0.7f));

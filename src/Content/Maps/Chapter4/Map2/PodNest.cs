@@ -24,7 +24,7 @@ static class PodNest
         kit.Put("Thicket", Niche, 0, o => o.Add(new NavObstacle { Radius = 1.7f }));
         kit.Patch(Niche with { Y = 0 }, radius: 1.2f, Fern);
         area.KeepSolved(kit.Gong(Niche, yaw: 0, SpiritType.Fire, locks[0]));
-        kit.Plate(Nest, PodPieces.PodMass - 1,
+        var plate = kit.Plate(Nest, PodPieces.PodMass - 1,
             kit.Inverter(kit.GlowLine(lattice, Nest + Vector3.UnitZ * 1.4f, Niche - Vector3.UnitZ * 1.8f)));
         kit.NestedPod(Nest);
         area.Marker("PodView", new(-2, 0, 6));
@@ -37,7 +37,8 @@ static class PodNest
             new Foe(MobSpecies.Clapper, SpiritType.Wind, new(6.5f, 0, 17)) { Patrol = [new(8.6f, 0, 13), new(5.4f, 0, 18)] },
             new Foe(MobSpecies.Piper, SpiritType.Earth, new(8.4f, 0, 16)),
             new Foe(MobSpecies.Piper, SpiritType.Wind, new(4.6f, 0, 19.4f)));
-        area.Hint("VO_P0001_HintLiftPod", afterSeconds: 12, when: () => fight.IsWon && locks[0].IsIn("Dark"), about: "Pod");
+        area.Hint("VO_P0001_HintLiftPod", afterSeconds: 12,
+            when: () => fight.IsWon && locks[0].IsIn("Dark") && plate.IsIn("Held"), about: "Pod");
 
         // Under the next bridge, where it shows only from the lawn's edge to the right. Stray stones lead there.
         kit.SecretTarget(Center + Maths.Polar(80, 17.6f, -0.8f), id: 2, yaw: 0);

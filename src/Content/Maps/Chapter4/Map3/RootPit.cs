@@ -33,7 +33,7 @@ static class RootPit
         {
             m.State("Wait").On(Kit.Activate, "Call");
             m.State("Call", new ActivateObject { Object = secondWave.Root },
-                new SayInBackground { TalkId = "VO_P0001_LaneSprouts", When = ScreenText.Undecided });
+                new SayInBackground { TalkId = "VO_P0001_LaneSprouts", When = ScreenText.Always });
         }, "WaveCaller");
         var firstFight = area.Fight(waveCaller,
             new Foe(MobSpecies.Clapper, SpiritType.Wind, InLane(-70), Yaw: 135),

@@ -20,7 +20,7 @@ static class WatchersPass
         Vector3 plate = new(3, 0, 15.6f);
         var line = kit.GlowLine(exit, plate, new(0, 0, 19), new(0, 0, 25));
         kit.Watcher(loops: false, new Watcher.Station(new(-3, 0, 13)), kit.WatcherPlate(plate, line));
-        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Watchers", when: ScreenText.Undecided, about: "Watcher");
+        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Watchers", when: ScreenText.Always, about: "Watcher");
         area.Hint("VO_P0001_HintLookAway", afterSeconds: 25, () => exit.IsIn("Off"), about: "Watcher");
         kit.Charger(new(-3.2f, 0, 4), SpiritType.Wind);
         kit.Meadow(-Plateau.SinkMetres, (4, 3), (-4, 9), (4, 10), (-3.6f, 16));
@@ -32,6 +32,7 @@ static class WatchersPass
     /// <summary>The statue behind the great head opens its eye. Nobody can see both, so she has to do the watching.</summary>
     public static void BuildHead(AreaBuilder area)
     {
+        const float HeadZ = 13;
         var kit = area.Kit;
         var plateau = new Plateau(area, new(0, 0, 15), width: 28, depth: 38, GroundCovers.Lichen)
             .WithCrags(13, -62, 14, 58, -115, 112, -150, 148);
@@ -39,12 +40,17 @@ static class WatchersPass
         kit.Floor(new(8.6f, 0, 18), width: 2.6f, depth: 18);
         kit.Floor(new(5.2f, 0, 7.6f), width: 2.6f, depth: 7, yaw: 70);
         var exit = plateau.EndAtRidge(yaw: -20, rise: 2.5f);
-        var head = kit.GreatHead(new(0, 0, 13), exit);
+        var head = kit.GreatHead(new(0, 0, HeadZ), exit);
         Vector3 plate = new(0, 0, 27);
         var line = kit.GlowLine(head,
             plate, new(4.4f, 0, 26), new(8.6f, 0, 22), new(8.6f, 0, 9), new(3, 0, 7), new(0, 0, 9), new(0, 0, 11));
         var seat = kit.WatchSeat(new(6.4f, 0, 28), yaw: -100, kit.Watcher(loops: false, kit.WatcherPlate(plate, line)));
-        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 35, () => exit.IsIn("Off") && !seat.IsIn("Laid"), about: "WatchSeat");
+        // Her seat is out of sight from the yard in front of the head.
+        bool IsBehindHead() => kit.Root.Transform.PointToLocal(Player.Instance.Transform.Position).Z > HeadZ + 3;
+        area.Hint("VO_P0001_HintBehindHead", afterSeconds: 20,
+            () => exit.IsIn("Off") && !seat.IsIn("Laid") && !IsBehindHead(), about: "Eye");
+        area.Hint("VO_P0001_HintLetMeWatch", afterSeconds: 20,
+            () => exit.IsIn("Off") && !seat.IsIn("Laid") && IsBehindHead(), about: "WatchSeat");
         area.Hint("VO_P0001_HintGreatEye", afterSeconds: 15, () => exit.IsIn("Off") && seat.IsIn("Laid"), about: "Eye");
         kit.Charger(new(-5.4f, 0, 7), SpiritType.Fire);
         kit.Tree(new(-10, 0, 10), height: 5);

@@ -17,8 +17,9 @@ static class RelayRidge
         bend.Join(end);
         kit.Tree(end.Rim(-150, inset: 1), height: 5);
         kit.Pennants(height: 6, start.Rim(-35), bend.Rim(140), bend.Rim(-5), end.Rim(-20));
-        kit.Talk(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_RelayRidge", when: ScreenText.Undecided, about: "Charger");
-        BuildRelay(area, end.EndAtRidge(yaw: 30),
+        var exit = end.EndAtRidge(yaw: 30);
+        kit.Talk(new(0, 1, 2), size: new(12, 4, 8), "VO_P0001_RelayRidge", when: () => exit.IsIn("Off"), about: "Charger");
+        BuildRelay(area, exit,
             new Foe(MobSpecies.Top, Fire, near) { Drops = Earth, Revives = true },
             new Foe(MobSpecies.Top, Earth, far) { Patrol = [far + new Vector3(3, 0, -2), far + new Vector3(-3, 0, 2)] });
     }

@@ -19,7 +19,7 @@ static class MastField
         var gate = BuildBarrier(area, z: 12, halfWidth: 11.5f, gateX: 0);
         area.Hint("VO_P0001_HintRod", afterSeconds: 25, () => gate.IsIn("Off"), about: "Rod");
         BuildCircuit(area, "Rod", rod: new(-4, 0, 7.4f), post: new(5.6f, 0, 8.4f), gate, Breaker(kit, gate, plateau.EndAtRidge(yaw: 28)));
-        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_MastField", when: ScreenText.Undecided, about: "LightningFence");
+        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_MastField", when: ScreenText.Always, about: "LightningFence");
         kit.MastLine(height: 14, new(-9.4f, 0, 3), new(9, 0, 14.6f), new(-2.6f, 0, 20.4f));
         kit.Charger(new(-5.4f, 0, 13.4f), SpiritType.Wind);
         // In the corner beyond the fence, behind a stump.
@@ -48,7 +48,7 @@ static class MastField
 
         var third = BuildBarrier(area, z: 20, halfWidth: 14, gateX: -7);
         area.Hint("VO_P0001_HintRod", afterSeconds: 40, () => first.IsIn("Off") || second.IsIn("Off"), about: "FirstRod");
-        area.Hint("VO_P0001_HintSpark", afterSeconds: 25, () => second.IsIn("On") && third.IsIn("Off"), about: "FitfulPost");
+        area.Hint("VO_P0001_HintSpark", afterSeconds: 12, () => second.IsIn("On") && third.IsIn("Off"), about: "FitfulPost");
         var timer = kit.Put("SparkTimer", default);
         area.WhenSolved(() => third.IsIn("On"), new ActivateObject { Object = timer, Active = false });
         var post = BuildCircuit(area, "ThirdRod", rod: new(-11, 0, 14), post: new(-11, 0, 18.4f), third, timer).Named("FitfulPost");

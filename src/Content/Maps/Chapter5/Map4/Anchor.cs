@@ -13,7 +13,7 @@ static class Anchor
         var kit = area.Kit;
         var plateau = new Plateau(area, new(0, 0, 11), width: 21, depth: 30, GroundCovers.Rust).WithCrags(7, -140, 140);
         kit.Floor(new(0, 0, 10.4f), width: 5, depth: 25);
-        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Anchor", when: ScreenText.Undecided);
+        kit.Talk(new(0, 1, 2), size: new(14, 4, 8), "VO_P0001_Anchor", when: ScreenText.Always);
         kit.Charger(new(-4.6f, 0, 6), Earth, "EarthCharger");
         kit.Charger(new(-4.8f, 0, 8.4f), Earth, "TwinCharger");
         kit.Charger(new(4.4f, 0, 6), Wind, "WindCharger");

@@ -42,11 +42,19 @@ static class CageLockPiece
                     })).Then($"Wait{i}");
                     FsmAction[] extra = i switch
                     {
-                        0 => [new SayInBackground { TalkId = "VO_P0001_HintCage", When = ScreenText.Undecided, Subject = "CageLock" }],
+                        0 => [new SayInBackground { TalkId = "VO_P0001_HintCage", When = () => target.Active, Subject = "CageLock" }],
                         1 => [],
                         2 => [new ActivateObject { Object = halfBroken }],
-                        _ => [new SayInBackground { TalkId = "VO_P0001_CageHurry", When = ScreenText.Undecided, Subject = "CageLock" },
-                            dial.CountDown("LATE")],
+                        _ =>
+                        [
+                            new SayInBackground
+                            {
+                                TalkId = "VO_P0001_CageHurry",
+                                When = () => m.ActiveState == $"Wait{last}",
+                                Subject = "CageLock",
+                            },
+                            dial.CountDown("LATE"),
+                        ],
                     };
                     var wait = m.State($"Wait{i}", [OnHit(element), .. extra]).On("HIT", i < last ? $"Show{i + 1}" : "Broken");
                     if (i == last) wait.On("LATE", $"Show{i - 1}");

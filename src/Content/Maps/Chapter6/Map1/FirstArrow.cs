@@ -30,7 +30,7 @@ static class FirstArrow
         var target = BuildHighLock(kit, End, BuildExit(area, End));
         var stand = kit.BowStand(new(0, 0, 8.5f), target).Named("FirstStand");
         area.Hint("VO_P0001_HintBowStand", afterSeconds: 35, when: () => stand.IsIn("Empty") && !target.IsHit.Value, about: "FirstStand");
-        kit.Talk(new(0, 1, 3), size: new(Width, 4, 8), "VO_P0001_ArrowGallery", when: ScreenText.Undecided, about: "FirstStand");
+        kit.Talk(new(0, 1, 3), size: new(Width, 4, 8), "VO_P0001_ArrowGallery", when: () => !target.IsHit.Value, about: "FirstStand");
 
         // Down in the trench, under the near edge: visible when looking back from the causeway.
         kit.Charger(new(-4.6f, 0, 3), SpiritType.Wind);

@@ -44,10 +44,10 @@ static class CandleRoom
         m.State("Wait").On(Kit.Activate, "Begin");
         m.State("Begin", new Call(() => waves.OpenPhase(0, Spirit.SpiritType.Fire)), new ActivateObject { Object = chargers },
             Kit.PlaySound(waves.Object, "SE_MAP_DOOR"), Kit.MoveLocal(chargers, default, BreakSeconds)).Then("Warn");
-        m.State("Warn", new SayInBackground { TalkId = "VO_P0001_Candle", When = ScreenText.Undecided },
+        m.State("Warn", new SayInBackground { TalkId = "VO_P0001_Candle", When = () => m.ActiveState is "Warn" or "Wave" },
             new WaitTime { Seconds = BreakSeconds }).Then("Wave");
         m.State("Wave", RunWave(waves, "OVER")).On("OVER", "Sink");
-        m.State("Sink", new SayInBackground { TalkId = "VO_P0001_WaveOver", When = ScreenText.Undecided },
+        m.State("Sink", new SayInBackground { TalkId = "VO_P0001_WaveOver", When = ScreenText.Always },
             Kit.MoveLocal(chargers, Vector3.UnitY * -SunkMetres, BreakSeconds)).Then("Won");
         m.State("Won", new Call(() => Player.Instance.ForcedReleaseSpirit()), new ActivateObject { Object = chargers, Active = false },
             Kit.SendEventTo(Kit.Activate, door));

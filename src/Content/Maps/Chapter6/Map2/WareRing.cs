@@ -40,7 +40,7 @@ static class WareRing
         flow.Add<StateMachine>(m => BuildFlow(m, waves));
         kit.Graph(m => WatchTwin(m, waves));
         BuildStartSeal(area, Center, flow).Named("RingSeal");
-        kit.Talk(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall", when: ScreenText.Undecided, about: "WareShelf");
+        kit.Talk(new(0, 1, 5), size: new(12, 4, 8), "VO_P0001_WareHall", when: ScreenText.Always, about: "WareShelf");
 
         // On the back of a shelf, seen only from outside the ring.
         kit.SecretTarget(Center + Polar(135, ShelfDistance + 0.6f, 3.2f), id: 1, yaw: -45);
@@ -72,7 +72,7 @@ static class WareRing
     static void WatchTwin(StateMachine m, MobWaveManager waves)
     {
         m.State("Carried", new Check(waves.HasDroppedCharger) { YesEvent = "DROPPED", EveryFrame = true }).On("DROPPED", "Dropped");
-        m.State("Dropped", new SayInBackground { TalkId = "VO_P0001_TwinDropped", When = ScreenText.Undecided, PatienceSeconds = 15 },
+        m.State("Dropped", new SayInBackground { TalkId = "VO_P0001_TwinDropped", When = waves.HasDroppedCharger, PatienceSeconds = 15 },
             new Check(waves.HasDroppedCharger) { NoEvent = "GONE", EveryFrame = true }).On("GONE", "Carried");
     }
 
@@ -81,18 +81,25 @@ static class WareRing
     {
         m.State("Wait").On(Kit.Activate, "EarthRound");
         m.State("EarthRound", new Call(() => waves.OpenPhase(0, SpiritType.Earth)),
-            new SayInBackground { TalkId = "VO_P0001_FirstGong", When = ScreenText.Undecided, Subject = "EarthGong" },
+            new SayInBackground
+            {
+                TalkId = "VO_P0001_FirstGong",
+                When = () => waves.CurrentPhase == 0 && !waves.HasDroppedCharger(),
+                Subject = "EarthGong",
+            },
             new WaitTime { Seconds = BreakSeconds }).Then("Break");
         m.State("FireRound", new Call(waves.ClosePhase), new Call(() => waves.OpenPhase(1, SpiritType.Fire)),
-            new SayInBackground { TalkId = "VO_P0001_SecondGong", When = ScreenText.Undecided, Subject = "FireGong" },
+            new SayInBackground { TalkId = "VO_P0001_SecondGong", When = () => waves.CurrentPhase == 1, Subject = "FireGong" },
             new WaitTime { Seconds = BreakSeconds }).Then("Break");
         m.State("Break", new WaitTime { Seconds = BreakSeconds }).Then("Twin?");
         m.State("Twin?", new Check(() => waves.CurrentWaveIndex == waves._PhaseParams[waves.CurrentPhase].WaveCount - 1) { NoEvent = "NO" })
             .On("NO", "Wave").Then("TwinWave");
         m.State("TwinWave", [.. RunWave(waves, "OVER"),
-            new SayInBackground { TalkId = "VO_P0001_TwinCharger", When = ScreenText.Undecided }]).On("OVER", "Break");
+            new SayInBackground { TalkId = "VO_P0001_TwinCharger", When = IsTwinCarried }]).On("OVER", "Break");
         m.State("Wave", RunWave(waves, "OVER")).On("OVER", "Break");
-        m.State("Won", new Call(waves.ClosePhase), new SayInBackground { TalkId = "VO_P0001_WaveOver", When = ScreenText.Undecided });
+        m.State("Won", new Call(waves.ClosePhase), new SayInBackground { TalkId = "VO_P0001_WaveOver", When = ScreenText.Always });
         m.On("EARTH", "FireRound").On("FIRE", "Won");
+
+        bool IsTwinCarried() => m.ActiveState == "TwinWave" && !waves.HasDroppedCharger();
     }
 }

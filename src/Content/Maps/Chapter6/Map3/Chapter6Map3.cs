@@ -44,13 +44,13 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner, Outer, from: (260, FirstY), to: (340, FirstY));
         shaft.Seam(Polar(195, 2), Polar(213, 8.6f), width: 0.14f);
         shaft.Lantern(Polar(221, Inner - 0.3f), height: 2);
-        var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25, when: ScreenText.Undecided,
-            about: "Damper");
+        var climb = shaft.Hint(default, size: new(24, 3, 24), "VO_P0001_HintStoneFeet", afterSeconds: 25,
+            when: () => HeightIn(shaft) < FirstY / 2, about: "Damper");
         var door = BuildDoor(area, shaft, yaw: 296, FirstY);
         area.KeepSolved(AddRing(area, shaft, "FirstRing", feet: FirstY, door, climb, HintToLift(shaft, FirstY)));
         shaft.Put("FirstLanding", Polar(276, 7.8f, FirstY));
         shaft.AddLight(shaft.Put("StoneLight", new(0, 0, -2)), height: 2.4f, range: 10);
-        shaft.Talk(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney", when: ScreenText.Undecided, about: "Damper");
+        shaft.Talk(Vector3.UnitY, size: new(24, 4, 24), "VO_P0001_Chimney", when: () => !climb.IsIn("Solved"), about: "Damper");
         EndAt(area, shaft, yaw: 308, FirstY);
     }
 
@@ -75,9 +75,8 @@ public static class Chapter6Map3
         shaft.WarpStone(Polar(48, 10.4f, SecondY), to: Polar(302, 8.4f, PerchY), arrivalYaw: 122);
         AddWarpTrail(shaft, Polar(48, 10.4f, SecondY + 1.9f), Polar(302, 8.4f, PerchY + 0.3f));
         shaft.WarpStone(Polar(313, 10.2f, PerchY), to: Polar(40, 8.6f, SecondY), arrivalYaw: 130).Named("StoneBack");
-        var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 45,
-            when: ScreenText.Undecided,
-            about: "WarpStone");
+        var hint = shaft.Hint(Polar(50, Walkway, SecondY), size: new(12, 3, 12), "VO_P0001_HintPerch", afterSeconds: 10,
+            when: () => HeightIn(shaft) < PerchY - 1, about: "WarpStone");
         area.KeepSolved(AddRing(area, shaft, "SecondRing", feet: PerchY - 1.2f, locks[1], hint, HintToLift(shaft, PerchY)));
         area.KeepSolved(locks[0]);
         shaft.Put("SecondLanding", Polar(36, Walkway, SecondY), yaw: 126);
@@ -98,13 +97,13 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner, Outer, from: (165, TopY), to: (275, TopY));
         shaft.Put("TopLanding", Polar(168, Walkway, TopY));
         shaft.Put("TopEdge", Polar(186, 7.2f, TopY));
-        shaft.HandSeal(Polar(190, 9.4f, TopY));
+        var seal = shaft.HandSeal(Polar(190, 9.4f, TopY));
         // The first stone is hard to see from up here, so a spare one appears across the shaft. From the perch it would mislead.
         shaft.RingLedge(Inner + 1, Outer, from: (335, TopY), to: (355, TopY));
         var spare = AddStone(shaft, "SpareStone", Polar(345, 8.8f, TopY));
         shaft.Lantern(Polar(352, 10.6f, TopY), height: 2);
         var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30,
-            when: () => !Player.Instance.IsHoldingHand(), about: "HandSeal");
+            when: () => !Player.Instance.IsHoldingHand() && !seal.IsIn("Laid"), about: "HandSeal");
         var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 8,
             when: () => Player.Instance.IsHoldingHand(), about: "SpareStone");
         var door = BuildDoor(area, shaft, yaw: 218, TopY);
@@ -161,8 +160,11 @@ public static class Chapter6Map3
 
     /// <summary>A hint for a player who stands at the right height for the next ring.</summary>
     static SceneObject HintToLift(Kit shaft, float y) =>
-        shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25, when: ScreenText.Undecided,
-            about: "Damper");
+        shaft.Hint(Vector3.UnitY * y, size: new(24, 1, 24), "VO_P0001_HintLiftHere", afterSeconds: 25,
+            when: () => HeightIn(shaft) > y - 0.5f, about: "Damper");
+
+    /// <summary>How high the player's feet are above the floor of the shaft.</summary>
+    static float HeightIn(Kit shaft) => shaft.Root.Transform.PointToLocal(Player.Instance.Transform.Position).Y;
 
     /// <summary>An arc of golden beads that shows where a warp stone leads.</summary>
     static void AddWarpTrail(Kit shaft, Vector3 from, Vector3 to) => shaft.AddDynamicMesh(shaft.Put("WarpTrail", default), m =>
@@ -188,7 +190,7 @@ public static class Chapter6Map3
         {
             m.State("Cold").On(Kit.Activate, "Lit");
             m.State("Lit", new ActivateObject { Object = blaze.Object }, new WaitTime { Seconds = 1.5f }).Then("Cheer");
-            m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_ChimneyLit", When = ScreenText.Undecided });
+            m.State("Cheer", new SayInBackground { TalkId = "VO_P0001_ChimneyLit", When = ScreenText.Always });
         });
     }
 

@@ -19,7 +19,7 @@ static class KilnApproach
             kit.Tree(new(side * 5.6f, -0.08f, 23), height: 6);
         }
         kit.Sparks(new(0, -3, 12), EmitterShape.Box, new Vector3(24, 0, 24), rate: 25, size: 0.25f);
-        kit.Talk(new(0, 1, 9), size: new(6, 4, 10), "VO_P0001_KilnAhead", when: ScreenText.Undecided);
+        kit.Talk(new(0, 1, 9), size: new(6, 4, 10), "VO_P0001_KilnAhead", when: ScreenText.Always);
 
         kit.Charger(new(-3.4f, 0, 20), Spirit.SpiritType.Wind, "TerraceCharger");
         kit.SecretTarget(new(2.6f, 1.2f, 25.33f), id: 2);

@@ -45,7 +45,7 @@ static class MendingRoom
         var windows = Enumerable.Range(1, BowlModel.ShardCount).Select(chapter => BuildWindows(room, chapter)).ToArray();
         model.Mended = chapter => windows[chapter - 1].SetActive(true);
         AddHints(room, model, seal, scene);
-        kit.Talk(new(0, 1, 2), size: new(8, 4, 8), "VO_P0001_MendingRoom", when: ScreenText.Undecided, about: "BowlModel");
+        kit.Talk(new(0, 1, 2), size: new(8, 4, 8), "VO_P0001_MendingRoom", when: () => !model.HasAllShards, about: "BowlModel");
 
         // At the foot of the first dais, on the side that faces away from the way in.
         room.Charger(new(-9.6f, 0, -6), Spirit.SpiritType.Fire);
@@ -83,8 +83,8 @@ static class MendingRoom
             m.State("Wait", new Check(() => model.HasAllShards) { YesEvent = "FITTED", EveryFrame = true }).On("FITTED", "Tune");
             m.State("Tune", new ActivateObject { Object = crackSeal }, new WaitTime { Seconds = 3 }).Then("Open?");
             m.State("Open?", new Check(() => scene.Spot.IsStarted || model.IsWhole) { NoEvent = "OPEN" }).On("OPEN", "Say");
-            m.State("Say", new SayInBackground { TalkId = "VO_P0001_LastGap", When = ScreenText.Undecided }, new WaitTime { Seconds = 25 })
-                .Then("Open?");
+            m.State("Say", new SayInBackground { TalkId = "VO_P0001_LastGap", When = () => !scene.Spot.IsStarted },
+                new WaitTime { Seconds = 25 }).Then("Open?");
         });
     }
 
