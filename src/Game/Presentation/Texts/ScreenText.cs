@@ -34,7 +34,4 @@ public sealed record ScreenText
 
     /// <summary>The condition of a text that can't become untrue, such as a greeting.</summary>
     public static bool Always() => true;
-
-    /// <summary>Marks a text whose condition still has to be written. It will be removed once the last one is.</summary>
-    public static bool Undecided() => true;
 }
