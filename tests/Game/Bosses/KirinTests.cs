@@ -93,7 +93,7 @@ public sealed class KirinTests : IDisposable
         _kirin.BossFsm.SetState("Throw");
         _game.RunUntil(() => GraphState != "Throw", seconds: 40);
         Assert.Equal(4, Spots.Count(s => s.CurrentState == State.Lost));
-        Assert.Equal(4, _game.Sounds.Count(id => id == "SE_BOSS_03_BLOCK_HIT_WALL"));
+        Assert.Equal(4, _game.Sounds.Count(id => id == "SE_BOSS_03_BLOCK_HIT_PLAYER"));
         Assert.False(_game.Health.IsFullHealth);
         _game.Run(seconds: 1);
         Assert.Equal(5, _game.All<BossKirinSpotExplosion>().Count(e => !e.Object.Active));

@@ -259,5 +259,7 @@ public sealed class BossKirinSpot : Component
         if (!IsFlying || BossHit.Damage(other, _attack.SpotDamage) == BossVictim.None) return;
         OnHit?.Invoke();
         BossSound.Play("SE_BOSS_03_BLOCK_HIT_PLAYER", CenterLocator);
+        // A swung block has to return home.
+        if (CurrentState == State.StraightBullet) Break(explode: false);
     }
 }
