@@ -4,11 +4,16 @@ namespace Tests;
 public class SafeguardTests
 {
     [Fact]
-    public void She_calls_when_the_player_goes_on_without_her()
+    public void She_calls_when_the_player_goes_on_without_her_but_not_when_he_sent_her_ahead()
     {
         using var game = GameDriver.Enter("Ch2_Map4");
         var next = Map.Current!._Areas[1].Transform;
         bool HasCalled() => game.Sounds.Contains("VO_P0001_LeftBehind_01");
+
+        Partner.Instance.Teleport(next.PointToWorld(new(0, 0, 13)), Quaternion.Identity);
+        Player.Instance.WarpTo(next.PointToWorld(new(0, 0, -1)), Quaternion.Identity);
+        game.Run(seconds: 3);
+        Assert.False(HasCalled());
 
         Partner.Instance.Teleport(next.PointToWorld(new(0, 0, -10)), Quaternion.Identity);
         Player.Instance.WarpTo(next.PointToWorld(new(0, 0, -1)), Quaternion.Identity);

@@ -25,6 +25,20 @@ public sealed class KidnappingTests
         yard.Game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 15);
     }
 
+    [Fact]
+    public void A_player_whose_devices_are_down_is_told_to_take_them_up_before_he_can_pull_her_free()
+    {
+        using var yard = new PartnerYard(kit => kit.Ambush(default, new Vector3(4), kit.Flag(new(5, 0, 0))));
+        yard.Game.UseDesktopControls();
+        yard.Game.Press(KeyCode.G).RunUntil(() => IsPulled);
+        foreach (var hint in (string[])["TakeUp", "PullFree"])
+        {
+            yard.Game.Run(seconds: 1);
+            Assert.Contains(LanguageManager.Instance.GetCaption($"Hint.Text.{hint}"), yard.Game.Texts);
+            yard.Game.Press(KeyCode.G);
+        }
+    }
+
     [Theory]
     [InlineData("mouse", true)]
     [InlineData("stick", true)]
