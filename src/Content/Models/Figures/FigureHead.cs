@@ -58,6 +58,7 @@ static class FigureHead
             return Centre + OnHead(direction, end * ring / 5) * (Radius + 0.012f);
         }))]);
 
+        // Each grows so many degrees round and down from the crown.
         (float Yaw, float Down, float Length, Vector3 Sweep)[] tufts =
         [
             (-44, 48, 0.15f, new(0.3f, 0.6f, -0.8f)), (-18, 42, 0.2f, new(0.6f, 0.65f, -0.8f)), (12, 42, 0.2f, new(0.8f, 0.45f, -0.7f)),

@@ -50,7 +50,12 @@ static class RivalScenes
     {
         const float FlightSeconds = 5;
         var voice = rival._Model.VocalizationController!;
-        s.Sequence.Signal(0, () => rival.Transform.LocalPose = new Pose(BeatenAt, BossRival.FacingArena));
+        s.Sequence.Signal(0, () =>
+        {
+            rival.Transform.LocalPose = new Pose(BeatenAt, BossRival.FacingArena);
+            // It stands open in a game that was resumed after the fight.
+            door.SetOpen(0);
+        });
 
         var sabi = rival.BodyCenterTransform.Object;
         s.PlacePartner(PartnerAt, FettersAt).LookAt(sabi).Wait(0.8f)
