@@ -57,10 +57,11 @@ static class Anchor
         // At full size the blades would hide both her and the lock.
         foreach (var sword in swords._Swords) sword._Model.Transform.LocalScale = new Vector3(0.55f);
         BuildScene(kit, swords, kit.CageLock(Center, swords, closed: firstWave, halfBroken: secondWave, broken: locks[0]));
-        // At once, or the end of the cage would pass for the end of the fight.
-        area.Hint("VO_P0001_HintBeatToys", afterSeconds: 0.5f, () => locks[0].IsIn("Lit"));
+        area.Hint("VO_P0001_HintBeatToys", afterSeconds: 25, () => locks[0].IsIn("Lit"));
         // Not before the mobs are gone, whose hits would cut her short.
         kit.Talk(Center, size: new(50), "VO_P0001_CageBroken", when: () => locks[0].IsIn("Done"));
+        // Said at once, or the end of the cage would pass for the end of the fight.
+        kit.Talk(Center, size: new(50), "VO_P0001_HintBeatToys", when: () => locks[0].IsIn("Lit"));
         // On the back of the great ring.
         var secret = kit.SecretTarget(Center + new Vector3(-5, 1.7f, 18.25f), id: 2, yaw: 180);
         kit.Waymarks(secret, Center + new Vector3(-9, 0, 15), Center + new Vector3(-6.6f, 0, 21.8f));
