@@ -8,13 +8,15 @@ public sealed class BossRest : FsmAction
 {
     const float Seconds = 7.5f;
 
+    /// <summary>Shots that are still in the air put the rest off, but no longer than this.</summary>
+    const float MaxDelaySeconds = 10;
+
     /// <summary>The shortest time from one rest to the next, for rounds that are shorter.</summary>
     const float IntervalSeconds = 25;
 
     public BossBase Boss = null!;
 
-    float? _end;
-    float _nextStart;
+    float _latestStart, _end, _nextStart;
 
     public override void Enter()
     {
@@ -24,16 +26,14 @@ public sealed class BossRest : FsmAction
             return;
         }
         Boss.IsPausing = true;
-        _end = null;
+        _latestStart = Clock.Now + MaxDelaySeconds;
+        _end = Clock.Now + Seconds;
     }
 
     public override void Step()
     {
-        if (_end == null && Boss.IsResting)
-        {
-            _end = Clock.Now + Seconds;
-            _nextStart = Clock.Now + Seconds + IntervalSeconds;
-        }
+        if (!Boss.IsResting && Clock.Now < _latestStart) _end = Clock.Now + Seconds;
+        _nextStart = _end + IntervalSeconds;
         if (Clock.Now >= _end) Finish();
     }
 
