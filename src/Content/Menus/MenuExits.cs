@@ -23,7 +23,7 @@ sealed class MenuExits
     public void GoToTitle() => Leave("TITLE");
 
     public SceneObject MapRestartDialog(MenuPanel panel, bool losesProgress) => panel.Dialog("RestartMap", "GameOver.Text.ConfirmMap",
-        new DialogChoice("DataSelect.Text.Resume", () => Leave("MAP"), losesProgress));
+        new DialogChoice("DataSelect.Text.StartOver", () => Leave("MAP"), losesProgress));
 
     public SceneObject AreaRestartDialog(MenuPanel panel) => panel.Dialog("RestartArea", "GameOver.Text.ConfirmArea",
         new("GameOver.Text.FromArea", () => Leave("AREA")),

@@ -91,6 +91,9 @@ public sealed class ClickPromiseTests
         {
             kit.LaunchPad(new(-4, 0, 6));
             kit.Panel(new(4, 0, 6), yaw: 0, activeSeconds: 1);
+            var post = kit.LightningPost(new(9, 0, 9), rechargeSeconds: null);
+            kit.LightningRod(new(7, 0, 6), post);
+            post.SetActive(false);
             kit.Charger(new(0, 0, 6), Spirit.SpiritType.Fire);
             kit.Grille(new(-7, 0, 4), width: 2);
             kit.Crate(new(-7, 0.3f, 5));
@@ -99,7 +102,8 @@ public sealed class ClickPromiseTests
         var controls = game.UseDesktopControls();
         Player.Instance.WarpTo(new Vector3(0, 0, 1), Quaternion.Identity);
         Partner.Instance.Teleport(new Vector3(0, 0, -4), Quaternion.Identity);
-        ClickInVain(game.The<Lever>(), "Nothing is on the pad yet");
+        ClickInVain(game.The<Lever>("LaunchPad"), "Nothing is on the pad yet");
+        ClickInVain(game.The<Lever>("LightningRod"), "It works only while its post sparks");
         ClickInVain(game.The<PartnerGimmickRetryable>(), "Only she can work this");
         Player.Instance.WarpTo(new Vector3(-7, 0, 1), Quaternion.Identity);
         ClickInVain(game.The<Grabbable>("Crate"), "You can't reach through the lattice");

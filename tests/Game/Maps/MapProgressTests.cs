@@ -107,7 +107,7 @@ public sealed class MapProgressTests : IDisposable
         SendToFlow("Secret1");
         _game.Health.SetRegenerationActive(false);
         Die();
-        new MenuPlayer(_game, MenuDevice.Hands).Click("Restart", "RestartMap/Resume");
+        new MenuPlayer(_game, MenuDevice.Hands).Click("Restart", "RestartMap/StartOver");
         _game.Arrive();
         Assert.Equal(("Yard", -1, 0), (CurrentMap.MapID, CurrentMap.AreaProgressID, CurrentMap.ObtainedSecretPoints.Count));
         Assert.True(_game.Health._HealthSystem._HasRegeneration, "Nobody heals any more");

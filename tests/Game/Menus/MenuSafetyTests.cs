@@ -117,7 +117,7 @@ public sealed class MenuSafetyTests : IDisposable
         _game.GoTo("Yard");
         OpenMenuWhile(device, _game.Health.Kill);
         _game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30).Arrive();
-        new MenuPlayer(_game, device).Click("Restart", "RestartMap/Resume");
+        new MenuPlayer(_game, device).Click("Restart", "RestartMap/StartOver");
         _game.Arrive().Run(seconds: 10);
         Assert.Equal("Yard", Map.Current!.MapID);
         Assert.False(GameManager.Instance.IsLoading);

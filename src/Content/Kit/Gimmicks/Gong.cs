@@ -56,7 +56,7 @@ public static class GongPiece
                 m.State("Ward",
                     new Call(() => barrier.Invoke(firstBarrier + (int)(element ?? 0),
                         o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null)),
-                    new Call(() => SayWhy(o, isTooWeak: isRightElement))).Then("Still");
+                    new Call(() => Timers.Run(barrier, Explain(o, isTooWeak: isRightElement)))).Then("Still");
             });
         });
 
@@ -67,11 +67,15 @@ public static class GongPiece
         return gong;
     }
 
-    static void SayWhy(SceneObject gong, bool isTooWeak)
+    /// <summary>Has her explain a refusal, as soon as she can get a word in.</summary>
+    static IEnumerator<Wait> Explain(SceneObject gong, bool isTooWeak)
     {
-        const float RepeatSeconds = 8;
+        const float PatienceSeconds = 5, RepeatSeconds = 12;
         var talkId = gong.Get<RefusalAdvice>()?.TalkId() ?? (isTooWeak ? "VO_P0001_GongTooWeak" : "VO_P0001_GongColour");
-        if (!PartnerLines.HasSaid(talkId, RepeatSeconds)) PartnerLines.SayInBackground(talkId, PartnerLines.Answer(ScreenText.Always));
+        var text = PartnerLines.Answer(ScreenText.Always);
+        var deadline = Clock.Now + PatienceSeconds;
+        while (Clock.Now < deadline && !PartnerLines.HasSaid(talkId, RepeatSeconds) && !PartnerLines.SayInBackground(talkId, text))
+            yield return Wait.Frame;
     }
 
     sealed class RefusalAdvice(Func<string> talkId) : Component

@@ -15,7 +15,7 @@ public class FirstAmbushTests
         {
             game.Health.Kill();
             game.RunUntil(() => Map.Current?.MapID == Const.GameOverMapID, seconds: 30).Arrive();
-            new MenuPlayer(game).Click("Restart", "RestartMap/Resume");
+            new MenuPlayer(game).Click("Restart", "RestartMap/StartOver");
             game.RunUntil(() => Map.Current?.MapID == "Ch3_Map1", seconds: 30).Arrive();
             Assert.Null(game.TryObject("Warning"));
             Assert.InRange(Player.Instance.Transform.Position.Z, 20, 23);

@@ -47,6 +47,17 @@ public class SkyIslePuzzleTests
     }
 
     [Fact]
+    public void A_shot_past_the_hoop_is_answered_with_what_the_gong_wants()
+    {
+        using var game = GameDriver.Enter("Ch3_Map2");
+        var player = game.StartIn("Area1");
+        player.Use("Charger");
+        player.GoTo("WindGongView", right: 5);
+        player.Use("WindGong");
+        game.RunUntil(() => game.Texts.Any(text => text.StartsWith("The hoop turns Fire into Wind", StringComparison.Ordinal)), seconds: 6);
+    }
+
+    [Fact]
     public void The_fetters_are_too_light_for_a_crates_plate()
     {
         using var game = GameDriver.Enter("Ch3_Map2");
