@@ -39,6 +39,19 @@ public sealed class KidnappingTests
         }
     }
 
+    [Fact]
+    public void A_mark_points_to_her_until_the_player_has_seen_that_she_is_being_taken()
+    {
+        using var yard = new PartnerYard(kit => kit.Ambush(default, new Vector3(4)));
+        var marker = yard.Game.The<PartnerMarker>();
+        yard.Game.Head.Turn(yaw: 150);
+        yard.Game.RunUntil(() => IsPulled).Run(seconds: 1);
+        Assert.True(marker.IsUp);
+        yard.Game.Head.Turn(yaw: -150);
+        yard.Game.Step(2);
+        Assert.False(marker.IsUp);
+    }
+
     [Theory]
     [InlineData("mouse", true)]
     [InlineData("stick", true)]
