@@ -67,7 +67,7 @@ public static class ShutterPiece
 
     /// <summary>The slot into which a barrier sinks, nearly flush with the ground, where it stays when the way is open.</summary>
     internal static void AddSill(this Kit kit, SceneObject o, float width) => kit.AddStaticMesh(o,
-        m => m.Paper(kit.Palette.Stone * 0.75f).At(0, -0.03f, 0).Box(new Vector3(width - 0.4f, 0.1f, 0.36f), 0.02f));
+        m => m.Paper(kit.Palette.Stone).At(0, -0.035f, 0).Box(new Vector3(width - 0.5f, 0.09f, 0.36f), 0.02f));
 
     static void AddFrame(MeshBuilder m, Palette palette, float width, float height)
     {
