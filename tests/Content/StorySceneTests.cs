@@ -130,8 +130,8 @@ public sealed class StorySceneTests : IDisposable
         _game.GoTo(map).Run(seconds: 1);
         var hands = HandFunctions;
         var spot = _game.The<EventSpot>(name);
-        // The player stays for minutes, and the gesture or subtitle of a hint would look like a leftover of the scene.
-        foreach (var hint in _game.All<StateMachine>().Where(m => m.Object.Name == "Hint")) hint.Object.SetActive(false);
+        // The player stays for minutes, and the gesture, subtitle or menu of a hint would look like a leftover of the scene.
+        foreach (var hint in _game.All<StateMachine>().Where(m => m.Object.Name is "Hint" or "MagnetHelp")) hint.Object.SetActive(false);
         var firstRun = PlayWhole();
         foreach (var frame in FramesUpTo(seconds))
         {

@@ -69,10 +69,10 @@ public sealed partial class Player
     public void OpenMoveTutorial() => OpenPlayerOption(PlayerOption.OptionMode.MoveTutorial);
     public void OpenMagnetTutorial() => OpenPlayerOption(PlayerOption.OptionMode.MagnetTutorial);
 
-    /// <summary>Opens the magnet tutorial as soon as the option menu is closed.</summary>
+    /// <summary>Opens the magnet tutorial as soon as the option menu is closed and there is a picture behind it.</summary>
     public IEnumerator<Wait> MagnetTutorialWait()
     {
-        while (_PlayerOption.IsOpen()) yield return Wait.Frame;
+        while (_PlayerOption.IsOpen() || IsPictureFaded) yield return Wait.Frame;
         OpenMagnetTutorial();
     }
 
@@ -104,9 +104,10 @@ public sealed partial class Player
         return true;
     }
 
+    static bool IsPictureFaded => ScreenFade.IsPlaying() || ScreenFade.HidesPicture;
+
     bool MayOpenOption() =>
-        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsMapEnding
-        && !ScreenFade.IsPlaying() && !ScreenFade.HidesPicture;
+        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsMapEnding && !IsPictureFaded;
 
     void StepVignette() =>
         _MoveSicknessEffect?.SetStrength(EnableMoveSickness ? MathF.Max(MoveSicknessStrength, TurnSicknessStrength) : 0);
