@@ -6,15 +6,19 @@ sealed class LeftBehindCall : Component
     const float BehindMetres = 12, FarMetres = 33;
     const float RepeatSeconds = 25;
 
-    /// <summary>Somebody who sets her down, on a seal perhaps, may well mean to go on a little without her.</summary>
-    const float PatienceSeconds = 10;
+    /// <summary>Somebody who sets her down may well mean to go on a little without her, and all the more if it is on a seal.</summary>
+    const float PatienceSeconds = 10, SealPatienceSeconds = 40;
 
     public AreaBuilder[] Areas = [];
 
     readonly ScreenText _text;
-    float _nextCallTime, _setDownAt = -PatienceSeconds;
+    FettersPlaceWatcher[] _seals = [];
+    float _nextCallTime, _setDownAt = -SealPatienceSeconds;
 
     public LeftBehindCall() => _text = PartnerLines.Advice(() => IsLeftBehind(Partner.Instance));
+
+    protected override void Start() =>
+        _seals = [.. Areas.SelectMany(static area => area.Object.GetAll<FettersPlaceWatcher>(inactive: true))];
 
     protected override void Step()
     {
@@ -31,7 +35,8 @@ sealed class LeftBehindCall : Component
         // The player may have sent her ahead.
         if (current < 0 || AreaAt(position) > current) return false;
         var distance = Vector3.Distance(player, position);
-        return distance > FarMetres || distance > BehindMetres && Clock.Now > _setDownAt + PatienceSeconds
+        var patience = Array.Exists(_seals, static seal => seal.IsLaid) ? SealPatienceSeconds : PatienceSeconds;
+        return distance > FarMetres || distance > BehindMetres && Clock.Now > _setDownAt + patience
             && Areas[current].Contains(player) && !Areas[current].Contains(position);
     }
 
