@@ -50,6 +50,21 @@ public class MapLayoutTests
         }
     }
 
+    /// <summary>Where a sloping deck dives into the ground at its end, planks show through the grass.</summary>
+    [Theory]
+    [MemberData(nameof(Maps))]
+    public void Bridges_end_on_top_of_the_ground(string id)
+    {
+        using var game = GameDriver.Enter(id);
+        foreach (var planks in game.All<BoxCollider>().Where(c => c.Name == "Planks"))
+            for (var along = -0.4f; along < 0.5f; along += 0.2f)
+            {
+                var deck = planks.Transform.PointToWorld(new Vector3(0, 0, planks.Size.Z * along));
+                Assert.True(Physics.Ray(deck + Vector3.UnitY * 0.5f, -Vector3.UnitY, out var top, 1, 1, QueryTriggers.Ignore));
+                Assert.True(top.Collider!.Name == "Planks" || top.Point.Y < deck.Y + 0.01f, $"{top.Collider.Object} covers {deck}");
+            }
+    }
+
     static bool HasPath(Vector3 from, Vector3 to)
     {
         var path = new NavPath();
