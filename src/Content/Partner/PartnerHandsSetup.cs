@@ -42,7 +42,7 @@ static class PartnerHandsSetup
             _CureSEID = "SE_PTN_CURE",
             _CuringEffect = BuildCuringEffect(root),
             _CureGuideVoice = Voices("CureGuide", startTime: 2.5f,
-                new() { When = static () => !Partner.Instance.JoinHandCure.IsCuring, Level = ScreenText.Urgency.Reminder }),
+                new() { When = static () => !Partner.Instance.JoinHandCure.IsCuring, Level = ScreenText.Urgency.Reminder, IsHint = true }),
             _CuringVoice = Voices("Curing", startTime: 0.5f, new() { When = static () => Partner.Instance.JoinHandCure.IsCuring }),
             _CuredVoice = Voices("Cured", startTime: 0.3f, new() { When = static () => Partner.Instance.GameHealth.IsHealthy }),
         });
