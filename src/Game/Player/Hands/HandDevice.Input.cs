@@ -64,7 +64,7 @@ public sealed partial class HandDevice
         if (!isPaused && VRInput.GetTriggerDown(_AttachHand))
         {
             CurrentAction?.OnDownIndexTrigger();
-            PlayPressFeedback();
+            PlayInputFeedback(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
             _PlayerHand?.OnPushIndexTrigger(true);
         }
         if (!isPaused) StepHoldSinceScene();
@@ -92,7 +92,11 @@ public sealed partial class HandDevice
 
     void StepButtonOne(bool isPaused)
     {
-        if (!isPaused && VRInput.GetButtonOneDown(_AttachHand)) _PlayerHand?.OnPushButton1(true);
+        if (!isPaused && VRInput.GetButtonOneDown(_AttachHand))
+        {
+            Flash();
+            _PlayerHand?.OnPushButton1(true);
+        }
         if (!isPaused && VRInput.GetButtonOne(_AttachHand)) CurrentAction?.OnPressingButton1();
         if (VRInput.GetButtonOneUp(_AttachHand))
         {
@@ -104,7 +108,11 @@ public sealed partial class HandDevice
 
     void StepButtonTwo(bool isPaused)
     {
-        if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand)) _PlayerHand?.OnPushButton2(true);
+        if (!isPaused && VRInput.GetButtonTwoDown(_AttachHand))
+        {
+            Flash();
+            _PlayerHand?.OnPushButton2(true);
+        }
         if (!isPaused && VRInput.GetButtonTwo(_AttachHand)) CurrentAction?.OnPressingButton2();
         if (VRInput.GetButtonTwoUp(_AttachHand)) _PlayerHand?.OnPushButton2(false);
         _PlayerHand?.OnTouchButton2(VRInput.GetButtonTwoTouch(_AttachHand));

@@ -29,11 +29,13 @@ public sealed partial class HandDevice
     /// <summary>Acknowledges an input with a sound and a flash, also when the input has no effect.</summary>
     public void PlayInputFeedback(string seId)
     {
-        if (!IsVisible) return;
-        Play3D(seId, SELifeCycleType.Discrete);
-        OnInputFeedback?.Invoke();
+        if (IsVisible) Play3D(seId, SELifeCycleType.Discrete);
+        Flash();
     }
 
-    /// <summary>Only for the trigger. The buttons pull and push what is held, and a mouse wheel presses one with each notch.</summary>
-    void PlayPressFeedback() => PlayInputFeedback(IsHoldingDevice ? "SE_PLY_DEVICE_TRIGGER" : "SE_PLY_HAND_PRESS");
+    /// <summary>The buttons that pull and push only flash: each notch of a mouse wheel presses one of them.</summary>
+    void Flash()
+    {
+        if (IsVisible) OnInputFeedback?.Invoke();
+    }
 }

@@ -206,7 +206,7 @@ public class DesktopPlayerTests
         KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.E, KeyCode.Q, KeyCode.F, KeyCode.Y, KeyCode.N, KeyCode.G)]
     [InlineData("with bare hands", KeyCode.G, KeyCode.MouseLeft, KeyCode.MouseRight, KeyCode.E, KeyCode.Q, KeyCode.F, KeyCode.G)]
     [InlineData("in the menu", KeyCode.Escape, KeyCode.MouseLeft, KeyCode.Escape)]
-    public void Every_press_is_seen_and_heard_in_its_frame(string when, KeyCode before, params KeyCode[] keys)
+    public void Every_press_is_seen_in_its_frame_and_heard_unless_it_pulls_or_pushes(string when, KeyCode before, params KeyCode[] keys)
     {
         using var game = Gym.Play(_ => { });
         var desk = game.UseDesktopControls();
@@ -222,7 +222,8 @@ public class DesktopPlayerTests
             var idleChanges = Changes(still, game.Look(640, 360));
             Press(desk, game, key);
             var changes = Changes(still, game.Look(640, 360));
-            Assert.True(idleChanges < 50 && changes > 100 && game.Sounds.Count > soundCount,
+            var isHeard = game.Sounds.Count > soundCount;
+            Assert.True(idleChanges < 50 && changes > 100 && isHeard == key is not (KeyCode.E or KeyCode.Q),
                 $"{key} {when}: {changes} values changed ({idleChanges} when idle), {game.Sounds.Count - soundCount} sounds");
         }
 
