@@ -30,11 +30,15 @@ public static class FiringRingPiece
                 m.State("Cold", Show(warning, false), Show(flames, false)).On(Activate, "Settle");
                 m.State("Settle", Show(flames, false), new WaitTime { Seconds = SettleSeconds }).On(Deactivate, "Cold").Then("Warn");
                 m.State("Warn", SendEventTo(Activate, opens), Show(warning, true), PlaySound(o, "SE_MAP_RING_WARN"),
+                    new SayInBackground { TalkId = "VO_P0001_HintFiringRings", When = IsHeating, Level = ScreenText.Urgency.Prompt,
+                        CooldownSeconds = 30 },
                     new WaitTime { Seconds = WarningSeconds }).On(Deactivate, "LastBurn").Then("Burn");
                 m.State("Burn", Burn()).On(Deactivate, "Cold").Then("Settle");
                 // Once lit, the ring flares even if she is gone, which shows what she was spared.
                 m.State("LastBurn", new WaitTime { Seconds = 2 }).On(Activate, "Warn").Then("Flare");
                 m.State("Flare", Burn()).On(Activate, "Settle").Then("Cold");
+
+                bool IsHeating() => m.ActiveState is "Settle" or "Warn" or "Burn";
             });
 
             FsmAction[] Burn() =>
@@ -45,9 +49,6 @@ public static class FiringRingPiece
 
         static ActivateObject Show(SceneObject it, bool active) => new() { Object = it, Active = active };
     }
-
-    /// <summary>Whether the fetters are on the ring, so that it will burn, or burns already.</summary>
-    public static bool IsHeatingPartner(SceneObject ring) => ring.Get<StateMachine>()!.ActiveState is "Settle" or "Warn" or "Burn";
 
     static void AddEmbers(MeshBuilder m)
     {

@@ -30,7 +30,7 @@ static class FiringGround
         gate.Bridge(default, new(0, 0, 4), width: 2.6f, arch: 0);
         gate.Bridge(new(0, 0, 4), new(0, -2.5f, 12), width: 2.6f, arch: 0);
         var locks = gate.Locks(new(0, 0, -0.6f), width: 3.4f, grille, count: 4);
-        var rings = BuildRings(kit, locks[0], locks[2], locks[1]);
+        BuildRings(kit, locks[0], locks[2], locks[1]);
 
         kit.Charger(new(-3.4f, 0, 4), SpiritType.Fire, "FireCharger");
         kit.Charger(new(3.6f, 0, 4.4f), SpiritType.Wind, "WindCharger");
@@ -42,8 +42,7 @@ static class FiringGround
             new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 17)));
 
         area.Hint("VO_P0001_HintLanes", afterSeconds: 40, when: () => fight.IsOn);
-        // A player who sets her on a ring during the fight must learn that it will burn.
-        bool IsRingDue() => grille.IsIn("Off") && (fight.IsWon || Array.Exists(rings, FiringRingPiece.IsHeatingPartner));
+        bool IsRingDue() => grille.IsIn("Off") && fight.IsWon;
         area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, IsRingDue, about: "Seal");
         kit.Talk(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", IsRingDue, about: "Seal");
 
@@ -57,17 +56,15 @@ static class FiringGround
     }
 
     /// <summary>A line leads from each ring to its lamp, and stays lit once the ring has done its work.</summary>
-    static SceneObject[] BuildRings(Kit kit, params SceneObject[] lamps)
+    static void BuildRings(Kit kit, params SceneObject[] lamps)
     {
-        var rings = new SceneObject[lamps.Length];
         for (var i = 0; i < lamps.Length; i++)
         {
             var ring = Center + Maths.Polar(60 + i * 120, 5);
             var lamp = kit.Root.Transform.PointToLocal(lamps[i].Transform.Position);
             var bend = lamp + Vector3.UnitX * 3;
             var line = kit.GlowLine(lamps[i], ring + (bend - ring).Normalized() * 1.3f, bend, lamp);
-            rings[i] = kit.FiringRing(ring, line).Named($"Ring{i + 1}");
+            kit.FiringRing(ring, line).Named($"Ring{i + 1}");
         }
-        return rings;
     }
 }
