@@ -118,6 +118,9 @@ public static class BossHints
         public Var<string> ActionName;
 
         readonly Dictionary<BossHint, int> _timesSaid = [];
+
+        /// <summary>What she may say on this event, as soon as it is true.</summary>
+        readonly List<BossHint> _candidates = [];
         BossHint? _hint;
         ScreenText _text = ScreenText.Line;
         float _since;
@@ -126,31 +129,39 @@ public static class BossHints
         {
             _hint = null;
             _since = Clock.Now;
+            _candidates.Clear();
+            foreach (var hint in Hints)
+                if (_timesSaid.GetValueOrDefault(hint) < hint.Times && IsDuring(hint, ActionName.Value)) _candidates.Add(hint);
             Step();
         }
 
         public override void Step()
         {
-            if (boss.IsDead)
-            {
-                Finish();
-                return;
-            }
-            if (_hint == null) Choose();
-            if (_hint == null ? !Array.Exists(Hints, IsTimely) : !IsTimely(_hint) || TrySay(_hint)) Finish();
+            var isOver = boss.IsDead || (_hint == null ? !TryChoose() : !IsTimely(_hint));
+            if (isOver || _hint != null && TrySay(_hint)) Finish();
         }
 
-        void Choose()
+        /// <summary>Returns false once it is too late for all candidates.</summary>
+        bool TryChoose()
         {
-            foreach (var hint in Hints)
+            var isAnyTimely = false;
+            foreach (var hint in _candidates)
             {
-                if (_timesSaid.GetValueOrDefault(hint) >= hint.Times || !IsDuring(hint, ActionName.Value) || !hint.When()) continue;
+                if (!IsTimely(hint)) continue;
+                isAnyTimely = true;
+                if (!hint.When()) continue;
                 _hint = hint;
-                _text = hint.IsUrgent ? PartnerLines.Answer(IsStillTrue) : PartnerLines.Advice(IsStillTrue);
-                return;
-
-                bool IsStillTrue() => hint.When() && (IsAboutThePast(hint) || IsDuring(hint, boss.CurrentActionName));
+                _text = TextOf(hint);
+                break;
             }
+            return isAnyTimely;
+        }
+
+        ScreenText TextOf(BossHint hint)
+        {
+            return hint.IsUrgent ? PartnerLines.Answer(IsStillTrue) : PartnerLines.Advice(IsStillTrue);
+
+            bool IsStillTrue() => hint.When() && (IsAboutThePast(hint) || IsDuring(hint, boss.CurrentActionName));
         }
 
         bool IsTimely(BossHint hint) => Clock.Now <= _since + hint.PatienceSeconds;
