@@ -28,4 +28,14 @@ public class MagnetHelpTests
         game.Run(seconds: 120);
         Assert.False(IsOpen);
     }
+
+    /// <summary>He has caught what it takes to get there, and may then play without the magnet for a while.</summary>
+    [Fact]
+    public void It_stays_shut_for_a_player_who_resumes_behind_the_yard()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        Map.Current!._Areas[1].JumpTo();
+        game.Run(seconds: 120);
+        Assert.False(IsOpen);
+    }
 }

@@ -8,11 +8,12 @@ static class MagnetHelp
 {
     const float PatienceSeconds = 90;
 
-    public static void Build(Kit kit)
+    public static void Build(AreaBuilder area)
     {
         // The terms of a hint keep it out of scenes and menus.
         var page = PartnerLines.Advice(() => ScreenTexts.Instance.IsRead && !Partner.Instance.VocalizationController.IsVoicePlaying);
-        kit.Graph(m =>
+        // Nobody gets out of the yard without the magnet, and a resumed game may go on behind it.
+        area.RemoveOnceCleared(area.Kit.Graph(m =>
         {
             m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", "Newcomer?");
             m.State("Newcomer?", new Check(IsNewcomer) { YesEvent = "YES" }).On("YES", "Wait");
@@ -22,7 +23,7 @@ static class MagnetHelp
                 .On("CAUGHT", "Done").On("QUIET", "Show");
             m.State("Show", new OpenMagnetTutorial()).Then("Done");
             m.State("Done");
-        }, "MagnetHelp");
+        }, "MagnetHelp"));
     }
 
     static IsGrabbing Catches() => new() { YesEvent = "CAUGHT", EveryFrame = true };

@@ -17,7 +17,7 @@ static class WeightYard
         var kit = area.Kit;
         var entrance = BuildEntrance(area);
         Meeting.Build(kit);
-        MagnetHelp.Build(kit);
+        MagnetHelp.Build(area);
         BuildYard(area);
         var fence = BuildFirstPlate(area);
 
