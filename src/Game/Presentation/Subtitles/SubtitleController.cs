@@ -85,8 +85,8 @@ public sealed class SubtitleController : Component
     protected override void Step()
     {
         if (_waiting is not var (id, voice, terms)) return;
-        if (SoundManager.Instance.IsPlaying(voice)) Show(id, voice, terms);
-        else _waiting = null;
+        if (!SoundManager.Instance.IsPlaying(voice)) _waiting = null;
+        else if (ScreenTexts.Instance.CanShow(terms)) Show(id, voice, terms);
     }
 
     protected override void LateStep()

@@ -27,6 +27,7 @@ static class CageLockPiece
             var dial = new LockDial(kit, target.Child("Dial"), Array.ConvertAll(Order, e => SpiritElement.Of(e).Color), LastHitSeconds);
             var barrier = o.Add<SpiritBarrierInvoker>();
             var last = Order.Length - 1;
+            var lastWait = $"Wait{last}";
             IDisposable? pointingHold = null;
             var stateMachine = o.Add<StateMachine>(m =>
             {
@@ -50,7 +51,7 @@ static class CageLockPiece
                             new SayInBackground
                             {
                                 TalkId = "VO_P0001_CageHurry",
-                                When = () => m.ActiveState == $"Wait{last}",
+                                When = () => m.ActiveState == lastWait,
                                 Subject = "CageLock",
                             },
                             dial.CountDown("LATE"),
