@@ -26,7 +26,7 @@ public sealed class LargeBullet : EnemyBullet
     public LargeBullet() => LifeTime = LifeSeconds;
 
     /// <summary>Whether one that a spirit has made smaller is still on its way.</summary>
-    public static bool IsShrunkFlying => LastShrunk.Value is { IsFlying: true };
+    public static bool IsShrunkFlying => LastShrunk.Value.Alive() is { IsFlying: true };
 
     public int CurrentDurability { get; private set; }
     public bool IsScaleChanging => _shrinking is { IsDone: false };
