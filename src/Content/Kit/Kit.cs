@@ -122,7 +122,7 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
 
     public static Call PlaySound(SceneObject at, string id) => new(() =>
     {
-        if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, at.Transform.Pose);
+        SoundManager.Instance.Play3D(id, at.Transform.Pose);
     });
 
     /// <summary>Sends the event chosen for a spirit's element when that spirit, weak or strong, hits the target.</summary>

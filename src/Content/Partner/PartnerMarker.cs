@@ -20,7 +20,7 @@ public sealed class PartnerMarker : Component
 
     protected override void Step()
     {
-        var isKidnapping = Partner.IsExists && Partner.Instance.IsKidnapping;
+        var isKidnapping = Partner.Instance.IsKidnapping;
         if (isKidnapping && !_wasKidnapping) PointToHer();
         _wasKidnapping = isKidnapping;
         if (IsUp && (GameManager.Instance.IsLoading || Partner.Instance.Fetters.Grabbable.IsBeingGrabbed)) Hint.StopTracking();

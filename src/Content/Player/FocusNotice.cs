@@ -17,5 +17,5 @@ sealed class FocusNotice : Component
         _panel = panel.Object;
     }
 
-    protected override void Step() => _panel.SetActive(Framework.IsExists && Framework.Instance.IsPause(Framework.PauseType.VRInputFocus));
+    protected override void Step() => _panel.SetActive(Framework.Instance.IsPause(Framework.PauseType.VRInputFocus));
 }

@@ -49,7 +49,7 @@ public sealed class EnemyPositionHint : Component
             EndTracking();
             return;
         }
-        if (!Player.IsExists || Player.Instance.FaceTransform is not { } face) return;
+        if (Player.Instance.FaceTransform is not { } face) return;
 
         var toTarget = target.Position - face.Position;
         var pitch = MathUtils.SignedVerticalAngle(toTarget, face.Forward);

@@ -25,7 +25,7 @@ public sealed class Area : Component
         Log.Info($"エリア {_ID} 開始処理");
         _StartEvent?.Invoke();
         IsStarted = true;
-        if (Player.IsExists) Player.Instance.SetRestorePoint(PlayerStart.Position, PlayerStart.Rotation);
+        Player.Instance.SetRestorePoint(PlayerStart.Position, PlayerStart.Rotation);
     }
 
     public void ClearArea()
@@ -39,16 +39,10 @@ public sealed class Area : Component
     /// <summary>Moves player, partner and fetters to their start points and starts the area.</summary>
     public void JumpTo()
     {
-        if (Player.IsExists)
-        {
-            Player.Instance.Transform.Pose = PlayerStart.Pose;
-            Player.Instance.EnterMap(isIngame: true);
-        }
-        if (Partner.IsExists)
-        {
-            Map.TeleportPartner(Partner.Instance, PartnerStart, _FettersStartPoint);
-            Partner.Instance.Reset(keepMasks: false);
-        }
+        Player.Instance.Transform.Pose = PlayerStart.Pose;
+        Player.Instance.EnterMap(isIngame: true);
+        Map.TeleportPartner(Partner.Instance, PartnerStart, _FettersStartPoint);
+        Partner.Instance.Reset(keepMasks: false);
         StartArea();
     }
 

@@ -78,7 +78,7 @@ public sealed class ClearArea : InstantAction
 
     void PlayJingle()
     {
-        if (string.IsNullOrEmpty(JingleId.Value) || !SoundManager.IsExists) return;
+        if (string.IsNullOrEmpty(JingleId.Value)) return;
         if (SoundManager.Instance.Play2D(JingleId.Value) is { } jingle) SoundManager.Instance.StartDucking(0, DuckingFadeSeconds, jingle);
     }
 

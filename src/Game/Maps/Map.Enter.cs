@@ -12,36 +12,27 @@ public sealed partial class Map
         yield return Wait.Done(VRManager.Instance.ApplySettingAsync(BuildRenderSettings()));
 
         _MapResource?.OnEnterMap();
-        var partner = Partner.InstanceOrNull;
-        if (partner != null)
-        {
-            partner.DisableClothWeight(ClothController.CheckTiming.PostUpdate, revertTiming: true);
-            yield return Wait.Frame;
-        }
-        if (Player.IsExists)
-        {
-            if (_UseCustomCameraSetting) Player.Instance.CameraRig.FarClipPlane = _CustomFarClipPlane;
-            VRManager.Recenter();
-            yield return Wait.Frame;
-            EnterPlayer(Player.Instance);
-        }
-        if (partner.Alive() != null) EnterPartner(partner!);
-        if (GameManager.IsExists)
-        {
-            var game = GameManager.Instance;
-            game.MagnetCeilingLimiter.EnableCeilingLimiter(_MagnetCeilingHeight);
-            game.GameHealth.Recover();
-            game.GameHealth.SetInvincibleMode(false);
-            game.SetCurrentMapToRetryMap();
-        }
+        Partner.Instance.DisableClothWeight(ClothController.CheckTiming.PostUpdate, revertTiming: true);
+        yield return Wait.Frame;
+        if (_UseCustomCameraSetting) Player.Instance.CameraRig.FarClipPlane = _CustomFarClipPlane;
+        VRManager.Recenter();
+        yield return Wait.Frame;
+        EnterPlayer(Player.Instance);
+        EnterPartner(Partner.Instance);
+
+        var game = GameManager.Instance;
+        game.MagnetCeilingLimiter.EnableCeilingLimiter(_MagnetCeilingHeight);
+        game.GameHealth.Recover();
+        game.GameHealth.SetInvincibleMode(false);
+        game.SetCurrentMapToRetryMap();
         _EnterEvent?.Invoke();
-        if (SoundManager.IsExists) StartSounds();
+        StartSounds();
 
         CurrentRun = new MapRun();
         if (areaProgress != null) Resume(areaProgress);
         else _Areas.FirstOrDefault()?.StartArea();
 
-        if (SaveDataManager.IsExists) SaveDataManager.Instance.SaveCurrentUserData();
+        SaveDataManager.Instance.SaveCurrentUserData();
         MobDeadIntervalTimer = MobDeadIntervalDefaultValue;
         _clearTimePauseStackCount = _AutoStartClearTime ? 0 : 1;
         CurrentState = State.Entered;
@@ -52,23 +43,18 @@ public sealed partial class Map
     {
         CurrentState = State.Exiting;
         Log.Info($"# Exit Map[{Name}] start");
-        if (Player.IsExists)
-        {
-            Player.Instance.ExitMap();
-            Player.Instance.SetPlayerFunctionMask(0);
-            Player.Instance.SetDefaultHandType(Player.HandType.MenuHand);
-        }
-        if (Partner.IsExists) Partner.Instance.ExitMap();
-        if (GameManager.IsExists)
-        {
-            GameManager.Instance.MagnetCeilingLimiter.DisableCeilingLimiter();
-            // One of this map's state machines may have disabled regeneration and is about to be unloaded.
-            GameManager.Instance.GameHealth.SetRegenerationActive(true);
-            var subtitles = GameManager.Instance.SubtitleController;
-            subtitles.Clear();
-            subtitles.SetLocator(null);
-            subtitles.SetForcedEnabled(false);
-        }
+        Player.Instance.ExitMap();
+        Player.Instance.SetPlayerFunctionMask(0);
+        Player.Instance.SetDefaultHandType(Player.HandType.MenuHand);
+        Partner.Instance.ExitMap();
+
+        GameManager.Instance.MagnetCeilingLimiter.DisableCeilingLimiter();
+        // One of this map's state machines may have disabled regeneration and is about to be unloaded.
+        GameManager.Instance.GameHealth.SetRegenerationActive(true);
+        var subtitles = GameManager.Instance.SubtitleController;
+        subtitles.Clear();
+        subtitles.SetLocator(null);
+        subtitles.SetForcedEnabled(false);
         _ExitEvent?.Invoke();
 
         if (BGMHandle != null || EnvironmentSEHandle != null)
@@ -77,7 +63,7 @@ public sealed partial class Map
             StopEnvironmentSE();
             yield return Wait.Seconds(SoundFadeOutTime);
         }
-        if (GlobalGroupId.IsExists) GlobalGroupId.Instance.Clear();
+        GlobalGroupId.Instance.Clear();
         foreach (var light in _MapSettings._LightObjects) light.SetActive(false);
         _MapResource?.OnExitMap();
         CurrentState = State.Inactive;

@@ -47,7 +47,7 @@ public sealed partial class Map
     {
         _run = _run with { SecretPoints = [.. _run.SecretPoints, id] };
         if (IsCleared) DetermineScoreAndRank(MapData!);
-        if (SoundManager.IsExists) SoundManager.Instance.Play2D("SE_MAP_SECRET_TARGET_HIT");
+        SoundManager.Instance.Play2D("SE_MAP_SECRET_TARGET_HIT");
     }
 
     /// <summary>

@@ -27,7 +27,7 @@ public sealed class MapResource : Component
 
     void OverridePartner(AnimatorController? controller)
     {
-        if (_PartnerAnimatorController != null && Partner.IsExists) Partner.Instance.OverrideAnimatorController(controller);
+        if (_PartnerAnimatorController != null) Partner.Instance.OverrideAnimatorController(controller);
     }
 
     void Remove()

@@ -45,7 +45,7 @@ public sealed class SecretPoint : Component
     /// <summary>The partner comments on the first find in a save slot, and once more on a find after the game was cleared.</summary>
     void CheckFlavors(Map map)
     {
-        if (!SaveDataManager.IsExists || SaveDataManager.Instance.GetCurrentUserData() is not { } slot) return;
+        if (SaveDataManager.Instance.GetCurrentUserData() is not { } slot) return;
 
         var before = slot.CurrentSecretPoint;
         var now = map.ObtainedSecretPoints.Count;

@@ -82,7 +82,6 @@ public sealed partial class Partner
     {
         _defaultIgnoredColliders ??= _IgnoreCollisionController._Colliders;
         _IgnoreCollisionController.SetColliders([.. _defaultIgnoredColliders, .. CurrentModelBinding.DiveInObjectColliders]);
-        if (!Player.IsExists) return;
         // The player doesn't shove her about.
         foreach (var collider in (Collider?[])[Player.Instance.DiveInControl.Collider, Player.Instance.FootCollider])
             if (collider != null) Physics.IgnorePair(collider, _PhysicsCollider);

@@ -65,7 +65,7 @@ public sealed partial class Partner
     public void ForceResetTurnToPlayer(bool enabled) => _idle.ResetTurnEnabled(enabled);
 
     public bool IsPlayerWithin(float metres) =>
-        Player.IsExists && Vector3.Distance(Player.Instance.Transform.Position, Transform.Position) < metres;
+        Vector3.Distance(Player.Instance.Transform.Position, Transform.Position) < metres;
 
     public bool InCanTurnRange()
     {

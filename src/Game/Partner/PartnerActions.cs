@@ -5,10 +5,7 @@ public sealed class SetNoOperationEventEnabled : InstantAction
 {
     public Var<bool> IsEnabled;
 
-    protected override void Run()
-    {
-        if (Partner.IsExists) Partner.Instance.SetEnableNoOperationEvents(IsEnabled.Value);
-    }
+    protected override void Run() => Partner.Instance.SetEnableNoOperationEvents(IsEnabled.Value);
 }
 
 public sealed class SetPartnerDeathVoice : InstantAction
@@ -30,10 +27,7 @@ public sealed class SetPartnerFlavorVoiceMask : InstantAction
 {
     public Partner.FlavorMask FlavorMask = Partner.DefaultFlavorMask;
 
-    protected override void Run()
-    {
-        if (Partner.IsExists) Partner.Instance.SetFlavorMask(FlavorMask);
-    }
+    protected override void Run() => Partner.Instance.SetFlavorMask(FlavorMask);
 }
 
 /// <summary>Waits until her death animation has played to its end. Passes at once if she is alive.</summary>
@@ -70,9 +64,9 @@ public sealed class Teleport : InstantAction
 
     protected override void Run()
     {
-        if (TeleportPlayer && Player.IsExists && PlayerLocator.Value.Alive()?.Transform is { } player)
+        if (TeleportPlayer && PlayerLocator.Value.Alive()?.Transform is { } player)
             Player.Instance.WarpTo(player.Position, player.Rotation, releaseSpirit: true);
-        if (TeleportPartner && Partner.IsExists && PartnerLocator.Value.Alive()?.Transform is { } partner)
+        if (TeleportPartner && PartnerLocator.Value.Alive()?.Transform is { } partner)
             Map.TeleportPartner(Partner.Instance, partner, FettersLocator.Value.Alive()?.Transform);
     }
 }

@@ -21,10 +21,7 @@ sealed class PartnerIdleBehaviour(Partner partner)
     public float IdleSeconds { get; private set; } = -1;
     public bool CanTurn => _turnDisableCount == 0 && !_turnHolds.Any && !partner.IsGimmickOperating;
 
-    public void Start()
-    {
-        if (Player.IsExists) Player.Instance.AddHandleDownTriggeredListener(ResetNoOperationTime);
-    }
+    public void Start() => Player.Instance.AddHandleDownTriggeredListener(ResetNoOperationTime);
 
     public void Destroy()
     {
@@ -63,7 +60,6 @@ sealed class PartnerIdleBehaviour(Partner partner)
     {
         var isIdle = partner.IsIdle();
         IdleSeconds = !isIdle ? -1 : IdleSeconds < 0 ? 0 : IdleSeconds + Clock.Delta;
-        if (!Player.IsExists) return;
 
         if (isIdle) partner.LookAtSystem.SetTarget(_lookAt, partner.IsWatchingPlayer ? Player.Instance.LookTransform : null);
         if ((partner.CurrentFlavorMask & Partner.FlavorMask.NoOperation) != 0) StepNoOperation(Player.Instance);

@@ -24,7 +24,6 @@ public sealed class PartnerPartsRecoverPlayableBehaviour : ClipBehaviour<Partner
 
     public override void OnStart(ClipFrame frame)
     {
-        if (!Partner.IsExists) return;
         if (_parts != 0) Partner.Instance.CurrentModelBinding.ChangeRecoverPartsState(_parts, Clip._IsRecover, inverseOther: false);
         else Log.Warning($"部位回復Partsが設定されていません。Object[{frame.Director.Name}] > Timeline[{frame.Director.Sequence?.Name}]");
     }
@@ -51,6 +50,6 @@ public sealed class PartnerPartsRecoverAction : InstantAction
     protected override void Run()
     {
         if (Parts == 0) FsmActionUtils.LogWarning(this, $"部位回復Partsが設定されていません。Object[{Owner.Name}]");
-        else if (Partner.IsExists) Partner.Instance.CurrentModelBinding.ChangeRecoverPartsState(Parts, IsRecover, inverseOther: false);
+        else Partner.Instance.CurrentModelBinding.ChangeRecoverPartsState(Parts, IsRecover, inverseOther: false);
     }
 }

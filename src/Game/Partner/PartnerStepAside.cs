@@ -46,7 +46,7 @@ sealed class PartnerStepAside(Partner partner)
     }
 
     /// <summary>At some places it matters where she stands, and a hold on her turning keeps her there too.</summary>
-    bool MayStepAside() => Devices.Source is DesktopPlayer && Player.IsExists && partner.CanTurnToPlayer
+    bool MayStepAside() => Devices.Source is DesktopPlayer && partner.CanTurnToPlayer
         && (partner.IsIdle() || partner.AI.CurrentCommand is PartnerCommandThreat) && !partner.AI.IsPending(_command)
         && AreFettersLoose;
 

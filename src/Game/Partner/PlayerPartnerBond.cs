@@ -49,8 +49,8 @@ public sealed partial class PlayerPartnerBond : Component
 
     protected override void Step()
     {
-        if (IsEventMode || !Partner.IsExists) return;
-        if (Framework.IsExists && Framework.Instance.IsPause())
+        if (IsEventMode) return;
+        if (Framework.Instance.IsPause())
         {
             Player.Instance.EyeEffect.SetLinkEffect(0);
             return;

@@ -42,7 +42,7 @@ static class GodHints
     {
         protected override void Step()
         {
-            if (Player.IsExists && Player.Instance.FaceTransform is { } face) Transform.Position = face.Position + Vector3.UnitY;
+            if (Player.Instance.FaceTransform is { } face) Transform.Position = face.Position + Vector3.UnitY;
         }
     }
 

@@ -27,7 +27,7 @@ public static class LooseHoopPiece
         protected override void LateStep()
         {
             Transform.Position = Foot.Position;
-            if (Player.IsExists && (Foot.Position - Player.Instance.Transform.Position).Flat() is var away && away.Length() > 0.1f)
+            if ((Foot.Position - Player.Instance.Transform.Position).Flat() is var away && away.Length() > 0.1f)
                 Transform.Forward = away;
         }
     }

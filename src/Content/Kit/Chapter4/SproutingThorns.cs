@@ -51,7 +51,7 @@ public static class SproutingThornsPiece
                 m.On(Deactivate, "Dead");
             });
 
-            bool IsResting() => Partner.IsExists && !Partner.IsCureUnderWay && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed
+            bool IsResting() => !Partner.IsCureUnderWay && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed
                 && Vector3.LessThanAll(Vector3.Abs(o.Transform.PointToLocal(Partner.Instance.Transform.Position)), size / 2);
         });
 

@@ -32,7 +32,7 @@ public static class WatchSeatPiece
         {
             _turnHold?.Dispose();
             _bodyHold?.Dispose();
-            if (Partner.IsExists) Partner.Instance.LookAtSystem.ResetLayer(_lookAt);
+            Partner.Instance.LookAtSystem.ResetLayer(_lookAt);
         }
     }
 }

@@ -17,7 +17,7 @@ sealed class DropTargetSign : Component
     {
         var isInvited = false;
         var isOver = false;
-        foreach (var hand in Player.IsExists ? Player.Instance.Hands : [])
+        foreach (var hand in Player.Instance.Hands)
         {
             if (hand.HoldGrabbable.Alive() is not { } held || !Target._Accepts(held)) continue;
             isInvited = true;

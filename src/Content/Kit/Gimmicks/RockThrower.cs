@@ -94,7 +94,6 @@ public static class RockThrowerPiece
 
         void TryLockOn()
         {
-            if (!Player.IsExists || !Partner.IsExists) return;
             var toPlayer = Aim == RockAim.Partner ? float.PositiveInfinity : DistanceInFront(BossTarget.Player);
             var toPartner = Aim == RockAim.Player ? float.PositiveInfinity : DistanceInFront(BossTarget.Partner);
             if (MathF.Min(toPlayer, toPartner) > Range) return;

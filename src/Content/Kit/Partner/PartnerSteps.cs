@@ -47,7 +47,7 @@ sealed class WaitForPartnerFree : FsmAction
 
     float _time;
 
-    static bool IsFree => Partner.IsExists && GameManager.Instance.GameHealth.IsAlive() && Partner.Instance.IsIdle()
+    static bool IsFree => GameManager.Instance.GameHealth.IsAlive() && Partner.Instance.IsIdle()
         && Partner.Instance is { Fetters.IsMountedPartner: false, VocalizationController.IsVoicePlaying: false };
 
     public override void Enter() => _time = 0;

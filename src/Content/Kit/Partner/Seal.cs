@@ -44,7 +44,6 @@ sealed class FettersPlaceWatcher : Component
 
     protected override void Step()
     {
-        if (!Partner.IsExists) return;
         var fetters = Partner.Instance.Fetters;
         var isNear = Vector3.Distance(fetters.Transform.Position, Place.Transform.Position) < LeftMetres;
         var isCarried = fetters.Grabbable.IsBeingGrabbed && !fetters.IsMountDelaying;

@@ -95,7 +95,7 @@ sealed class WaitForPlayerInBox : FsmAction
 
     public override void Step()
     {
-        if (!Player.IsExists || GameManager.Instance.IsLoading) return;
+        if (GameManager.Instance.IsLoading) return;
         var offset = Vector3.Abs(Owner.Transform.PointToLocal(Player.Instance.Transform.Position));
         var isInside = Vector3.LessThanAll(offset, Size / 2);
         if (!Text.When()) _time = 0;

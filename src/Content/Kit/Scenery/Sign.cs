@@ -23,7 +23,6 @@ sealed class Sign : Component
     {
         var isSceneRunning = Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
         foreach (var mapping in Captions.TextMappings) mapping._TextMesh?.ForcedOff = isSceneRunning;
-        if (!LanguageManager.IsExists) return;
         var current = LanguageManager.Instance.Wording;
         if (current == _shown) return;
         _shown = current;

@@ -41,7 +41,7 @@ sealed class FettersRespawner : Component
 
     protected override void Step()
     {
-        if (!Partner.IsExists || GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) return;
+        if (GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) return;
         // After a ride there is no way back to the other level without her, so a resting place there no longer counts.
         if (_elevators.Exists(static elevator => elevator.IsMoving))
         {

@@ -14,7 +14,7 @@ sealed class GoalLimiter : Component
 
     protected override void Step()
     {
-        if (Clock.Now < _nextCheckTime || !Player.IsExists || Goal._FettersPlace.IsFettersExists) return;
+        if (Clock.Now < _nextCheckTime || Goal._FettersPlace.IsFettersExists) return;
         _nextCheckTime = Clock.Now + IntervalSeconds;
         Goal._FettersPlace.FitGrabbable._MyTriggerCollider!.Enabled = PlayerReach.CanWalkTo(Goal._PlayerStand.Position);
     }

@@ -22,8 +22,8 @@ sealed class LeftBehindCall : Component
 
     protected override void Step()
     {
-        if (Partner.IsExists && Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) _setDownAt = Clock.Now;
-        if (Clock.Now < _nextCallTime || !Partner.IsExists || GameManager.Instance.IsLoading || !IsLeftBehind(Partner.Instance)) return;
+        if (Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) _setDownAt = Clock.Now;
+        if (Clock.Now < _nextCallTime || GameManager.Instance.IsLoading || !IsLeftBehind(Partner.Instance)) return;
         if (PartnerLines.SayInBackground("VO_P0001_LeftBehind", _text)) _nextCallTime = Clock.Now + RepeatSeconds;
     }
 

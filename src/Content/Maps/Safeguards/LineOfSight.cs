@@ -9,7 +9,7 @@ static class LineOfSight
     public static readonly Vector3 GroundClearance = new(0, 0.25f, 0);
 
     public static bool PlayerSees(Vector3 objectPosition) =>
-        Player.IsExists && Player.Instance.FaceTransform is { } eyes && IsClear(objectPosition, eyes.Position);
+        Player.Instance.FaceTransform is { } eyes && IsClear(objectPosition, eyes.Position);
 
     public static bool IsClear(Vector3 objectPosition, Vector3 to) =>
         !PhysicsUtils.LinecastNonAlloc(objectPosition + GroundClearance, to, out _, BlockingLayers);

@@ -8,7 +8,6 @@ sealed class PlayerPassedEntry(AreaBuilder area, AreaBuilder[] earlier) : TestAc
 {
     protected override bool Test()
     {
-        if (!Player.IsExists) return false;
         var position = Player.Instance.Transform.Position;
         var origin = area.Object.Transform;
         if (origin.PointToLocal(position).Z <= 0 || !area.Contains(position)) return false;

@@ -9,7 +9,7 @@ sealed class StoneRecall : Component
 
     protected override void Step()
     {
-        if (!_stuck.IsCheckDue || !Player.IsExists || !Area.Contains(Player.Instance.Transform.Position)) return;
+        if (!_stuck.IsCheckDue || !Area.Contains(Player.Instance.Transform.Position)) return;
 
         var stone = Get<Grabbable>()!;
         var position = Transform.Position;

@@ -20,7 +20,6 @@ sealed class VeilCatcher : Component
 
     protected override void LateStep()
     {
-        if (!Partner.IsExists) return;
         var fetters = Partner.Instance.Fetters;
         var position = Transform.PointToLocal(fetters.Transform.Position);
         if (_wasCarried && !_isInside && position.Z * _lastZ < 0)

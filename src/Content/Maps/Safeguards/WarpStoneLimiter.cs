@@ -19,7 +19,7 @@ sealed class WarpStoneLimiter : Component
 
     protected override void Step()
     {
-        if (Clock.Now < _nextCheckTime || !Player.IsExists) return;
+        if (Clock.Now < _nextCheckTime) return;
 
         _nextCheckTime = Clock.Now + IntervalSeconds;
         foreach (var stone in _stones) stone.IsEnabled = PlayerReach.CanWalkTo(stone.Transform.Position);

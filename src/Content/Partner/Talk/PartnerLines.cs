@@ -33,7 +33,7 @@ public static class PartnerLines
 
     /// <summary>Whether she began the talk within the last seconds, for whatever reason.</summary>
     public static bool HasSaid(string talkId, float withinSeconds) =>
-        Partner.IsExists && Clock.Now < Partner.Instance.BackgroundTalkController.LastStartOf(talkId) + withinSeconds;
+        Clock.Now < Partner.Instance.BackgroundTalkController.LastStartOf(talkId) + withinSeconds;
 
     /// <summary>
     /// Has her say a talk at once, without interrupting what she does. Returns false if she can't speak now, or another text is being read.
@@ -41,7 +41,7 @@ public static class PartnerLines
     /// <param name="about">The name of the object that she looks at meanwhile.</param>
     public static bool SayInBackground(string talkId, ScreenText text, string? about = null)
     {
-        if (!Partner.IsExists || !ScreenTexts.Instance.CanShow(text)) return false;
+        if (!ScreenTexts.Instance.CanShow(text)) return false;
         const int Priority = Partner.CommandPriority.TalkAction;
         var partner = Partner.Instance;
         var talk = partner.BackgroundTalkController;

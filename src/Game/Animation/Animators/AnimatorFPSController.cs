@@ -40,10 +40,7 @@ public sealed class AnimatorFPSController : Component
         if (_skippedTime >= 1 / fps) UpdateAnimator();
     }
 
-    float SqrDistanceToNearest()
-    {
-        float? player = Player.IsExists ? Vector3.DistanceSquared(Player.Instance.Transform.Position, Transform.Position) : null;
-        float? partner = Partner.IsExists ? Vector3.DistanceSquared(Partner.Instance.Transform.Position, Transform.Position) : null;
-        return MathF.Min(player ?? partner ?? 0, partner ?? player ?? 0);
-    }
+    float SqrDistanceToNearest() => MathF.Min(
+        Vector3.DistanceSquared(Player.Instance.Transform.Position, Transform.Position),
+        Vector3.DistanceSquared(Partner.Instance.Transform.Position, Transform.Position));
 }

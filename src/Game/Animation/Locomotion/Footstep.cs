@@ -48,7 +48,7 @@ public sealed class Footstep : Component
         Listen(animator.Get<AnimationEventListener>());
     }
 
-    public Map? GetCurrentMap() => GameManager.IsExists ? GameManager.Instance.CurrentMap.Alive() : null;
+    public Map? GetCurrentMap() => GameManager.Instance.CurrentMap.Alive();
 
     protected override void Wake()
     {

@@ -95,7 +95,7 @@ public abstract class BossBase : Component, IAnimatorProxy
         _OnStartBattleEvent?.Invoke();
         _ThreatObject?.Enabled = true;
         _FlavorListener?.OnStartBattle();
-        if (Partner.IsExists) Partner.Instance.JoinHandCure._CallVoices.Opening = () => IsResting || IsDead;
+        Partner.Instance.JoinHandCure._CallVoices.Opening = () => IsResting || IsDead;
         ChangeState(BossState.Aggressive);
     }
 

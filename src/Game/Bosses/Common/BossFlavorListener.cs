@@ -88,7 +88,7 @@ public class BossFlavorListener : Component
 
     public void OnMoveHomingBullet(Vector3 bulletPos, int attackKind)
     {
-        if (!Player.IsExists || Player.Instance.FaceTransform is not { } face) return;
+        if (Player.Instance.FaceTransform is not { } face) return;
         if (Vector3.DistanceSquared(bulletPos, face.Position) <= _BulletApproachDistance * _BulletApproachDistance)
             SendOnce(ApproachBulletEventName, attackKind);
     }

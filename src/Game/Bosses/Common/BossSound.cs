@@ -5,7 +5,7 @@ public static class BossSound
 {
     public static SoundManager.Handle? Play(string? id, Transform at) => Play(id, at.Pose);
     public static SoundManager.Handle? Play(string? id, Vector3 at) => Play(id, new Pose(at, Quaternion.Identity));
-    public static SoundManager.Handle? Play(string? id, Pose at) => SoundManager.IsExists ? SoundManager.Instance.Play3D(id, at) : null;
+    public static SoundManager.Handle? Play(string? id, Pose at) => SoundManager.Instance.Play3D(id, at);
 
     /// <summary>Stops the sound, if there is one, and clears the handle.</summary>
     public static void Stop(ref SoundManager.Handle? handle, float fadeTime = 0)

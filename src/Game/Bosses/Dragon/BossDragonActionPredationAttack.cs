@@ -57,7 +57,6 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
     /// <summary>An invincible partner survives and is shown again; otherwise the fight could not go on.</summary>
     static bool TryKill()
     {
-        if (!Partner.IsExists) return true;
         var partner = Partner.Instance;
         partner.InstantKill();
         if (!partner.GameHealth.IsAlive()) return true;

@@ -133,7 +133,7 @@ public sealed partial class GameManager
     IEnumerator<Wait> FadeIn(Map map)
     {
         if (map._FadeInDelayTime > 0) yield return Wait.Seconds(map._FadeInDelayTime);
-        var useLinkFade = map._UseLinkFadeIn && Player.IsExists;
+        var useLinkFade = map._UseLinkFadeIn;
         ScreenFade.Play(Color.Clear, useLinkFade ? 0 : MapChangeFadeInTime, _fadeLock);
         if (useLinkFade) Player.Instance.LinkFade(fadeIn: true, map.LinkEffectType, autoOff: true, null);
     }

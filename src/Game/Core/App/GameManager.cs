@@ -72,13 +72,10 @@ public sealed partial class GameManager : SingletonMonoBehaviour<GameManager>
 
     public void MoveToSafePoint()
     {
-        if (Player.IsExists)
-        {
-            Player.Instance.Transform.Pose = _SafePoint.Pose;
-            // The loading screen stands straight ahead.
-            Player.Instance.MoveByCamera?.AdjustCameraOffset(false);
-        }
-        if (Partner.IsExists) Partner.Instance.Teleport(_SafePoint.Position, _SafePoint.Rotation);
+        Player.Instance.Transform.Pose = _SafePoint.Pose;
+        // The loading screen stands straight ahead.
+        Player.Instance.MoveByCamera?.AdjustCameraOffset(false);
+        Partner.Instance.Teleport(_SafePoint.Position, _SafePoint.Rotation);
     }
 
     protected override void Wake()

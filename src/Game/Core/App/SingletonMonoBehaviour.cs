@@ -23,6 +23,8 @@ public abstract class SingletonMonoBehaviour<T> : Component where T : SingletonM
     }
 
     public static T? InstanceOrNull => SingletonInstance.Value.Alive();
+
+    /// <summary>Ask this only in code that also runs while the game starts or ends. All singletons exist in between.</summary>
     public static bool IsExists => InstanceOrNull != null;
 
     protected override void Wake() => CheckInstance();

@@ -10,6 +10,6 @@ public sealed class SoundEnvironment : Component
 
     static void Set(Collider other, Const.SoundEnvironment environment)
     {
-        if (other.Object.Layer == Const.LayerPlayer && Player.IsExists) Player.Instance.SetSoundEnvironment(environment);
+        if (other.Object.Layer == Const.LayerPlayer) Player.Instance.SetSoundEnvironment(environment);
     }
 }

@@ -12,9 +12,6 @@ public sealed class SoundPlayHelper
 
     public SoundManager.Handle? Play(string? id, Transform? locator, float volume = 1, bool loop = false, float fadeInTime = -1)
     {
-        Handle = null;
-        if (!SoundManager.IsExists || !GlobalGroupId.IsExists) return null;
-
         id = GlobalGroupId.Instance.GetId(id);
         return Handle = locator.Alive() is { } transform
             ? SoundManager.Instance.Play3D(id, transform.Pose, volume, loop, fadeInTime)

@@ -95,7 +95,7 @@ public sealed class TrophyManager : SingletonMonoBehaviour<TrophyManager>
     /// <summary>Restores progress that the platform service has and the local save lacks.</summary>
     public void SyncTrophyCountProgressWithRemote() => TrophyUtils.GetAllProgresses((success, remote) =>
     {
-        if (!success || !SaveDataManager.IsExists) return;
+        if (!success) return;
         var changed = false;
         foreach (var row in _TrophySettingSO.Dic.Values)
             if (row.Type == TrophyType.TrophyCount) changed |= Sync(row, remote!);

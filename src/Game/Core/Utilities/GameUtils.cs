@@ -23,7 +23,7 @@ public static class GameUtils
     }
 
     public static bool CheckPreviousAnotherEnding() =>
-        SaveDataManager.IsExists && SaveDataManager.Instance.SystemData.PreviousAnotherEnding;
+        SaveDataManager.Instance.SystemData.PreviousAnotherEnding;
 
     /// <summary>Formats a clear time as minutes, seconds and tenths.</summary>
     public static string CreateClearTimeResult(int clearTimeMs) =>

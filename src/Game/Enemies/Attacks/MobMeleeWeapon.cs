@@ -12,10 +12,7 @@ public sealed class MobMeleeWeapon : Component
     public void EnableAttack(bool isActive) => _WeaponCollider.Enabled = isActive;
     public void SetDamageAmount(int amount) => DamageAmount = amount;
 
-    public void PlayAttackSE()
-    {
-        if (SoundManager.IsExists) SoundManager.Instance.Play3D("SE_MOB_ATTACK", Transform.Pose);
-    }
+    public void PlayAttackSE() => SoundManager.Instance.Play3D("SE_MOB_ATTACK", Transform.Pose);
 
     protected override void OnTriggerEnter(Collider other)
     {

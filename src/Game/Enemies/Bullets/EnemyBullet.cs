@@ -193,10 +193,7 @@ public abstract class EnemyBullet : Component
     protected virtual void OnInvokeSpirit(SpiritReleaseController.SpiritEvent evt) { }
     protected virtual void PlayHitSE(Vector3 pos, Quaternion rot) => PlaySE("SE_COMMON_HIT_BULLET", new Pose(pos, rot));
 
-    protected static void PlaySE(string id, Pose pose)
-    {
-        if (SoundManager.IsExists) SoundManager.Instance.Play3D(id, pose);
-    }
+    protected static void PlaySE(string id, Pose pose) => SoundManager.Instance.Play3D(id, pose);
 
     void Launch(float speed, int damage, Vector3 targetPos, Transform? homingTarget, float homingRate)
     {

@@ -342,7 +342,6 @@ public sealed class MobAI(Mob mob)
     /// <summary>Whether a step would bring the mob too near to the player.</summary>
     bool PassesPlayer(Vector3 step)
     {
-        if (!Player.IsExists) return false;
         var toPlayer = (Player.Instance.Transform.Position - Position).Flat();
         var nearest = step.Flat() * Maths.Clamp01(Vector3.Dot(toPlayer, step) / step.LengthSquared());
         return Vector3.Dot(toPlayer, step) > 0 && Vector3.Distance(toPlayer, nearest) < MinPlayerMetres;
@@ -355,7 +354,7 @@ public sealed class MobAI(Mob mob)
     void GiveWay()
     {
         const float MetresPerSecond = 10, AlongWallMetresPerSecond = 2.5f;
-        if (!Player.IsExists || Player.Instance.FaceTransform is not { } face) return;
+        if (Player.Instance.FaceTransform is not { } face) return;
         var offset = (Position - face.Position).Flat();
         var missing = MinPlayerMetres - offset.Length();
         if (missing <= 0) return;

@@ -53,8 +53,8 @@ public sealed class CheckLivingMobAroundPartner : TestAction
 {
     public Var<float> Radius;
 
-    protected override bool Test() => Partner.IsExists
-        && Map.Current?.MobSpawnerManager.CheckLivingMobAroundPoint(Partner.Instance.Transform.Position, Radius.Value) == true;
+    protected override bool Test() =>
+        Map.Current?.MobSpawnerManager.CheckLivingMobAroundPoint(Partner.Instance.Transform.Position, Radius.Value) == true;
 }
 
 /// <summary>Tests whether some seconds have passed since the last <see cref="ResetMobDeadInterval"/>.</summary>

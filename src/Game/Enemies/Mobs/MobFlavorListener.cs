@@ -35,7 +35,7 @@ public sealed class MobFlavorListener : Component
 
     public void OnAttackToPlayer(Vector3 attackerMobPos)
     {
-        if (!Allows(_EnableAttackToPlayerEvent) || _attackCooldown > 0 || !Partner.IsExists) return;
+        if (!Allows(_EnableAttackToPlayerEvent) || _attackCooldown > 0) return;
         if (Vector3.Distance(attackerMobPos, Partner.Instance.Transform.Position) > _AttackToPlayerDetectPartnerRange) return;
         _attackCooldown = _AttackToPlayerCoolTime;
         SendAfter(_AttackToPlayerDelayTime, AttackToPlayerEventName);

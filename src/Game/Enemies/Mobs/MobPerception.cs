@@ -33,7 +33,7 @@ public sealed class MobPerception(Mob mob)
     /// <summary>Looks for a target. A provoked mob knows where the player is without seeing him.</summary>
     public void Detect(bool isProvoked)
     {
-        var seesPlayer = isProvoked && Player.IsExists || Sees(Who.Player, GetCurrentPlayerDetectionDistance());
+        var seesPlayer = isProvoked || Sees(Who.Player, GetCurrentPlayerDetectionDistance());
         var seesPartner = Sees(Who.Partner, GetCurrentPartnerDetectionDistance());
         SetTarget(seesPlayer && seesPartner ? Choose() : seesPlayer ? Who.Player : seesPartner ? Who.Partner : Who.None);
     }

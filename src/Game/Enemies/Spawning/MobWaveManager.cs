@@ -87,10 +87,7 @@ public sealed class MobWaveManager : Component
 
     protected override void Wake() => _spawnerPool.Setup(_MobParamSO, _SpawnerTemplate, Transform, _NoChargerMobIDList, _ChargerMobIDList);
 
-    protected override void Start()
-    {
-        if (Player.IsExists) Player.Instance.AddSpiritAbsorbedListener(OnSpiritAbsorbed);
-    }
+    protected override void Start() => Player.Instance.AddSpiritAbsorbedListener(OnSpiritAbsorbed);
 
     protected override void OnDestroy()
     {

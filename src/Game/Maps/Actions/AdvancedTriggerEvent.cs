@@ -182,5 +182,5 @@ public sealed class AdvancedTriggerEvent : FsmAction
 
     static bool HasText(Var<string> setting) => !string.IsNullOrEmpty(setting.Value);
     static bool IsPlayer(Collider other) => other.Object.Layer == Const.LayerPlayer;
-    static bool IsFetters(Collider other) => Partner.IsExists && other.Object == Partner.Instance.Fetters.Alive()?.Object;
+    static bool IsFetters(Collider other) => other.Object == Partner.Instance.Fetters.Alive()?.Object;
 }

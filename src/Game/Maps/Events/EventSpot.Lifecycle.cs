@@ -38,7 +38,7 @@ public sealed partial class EventSpot
         Register();
         Log.Info($"イベント[{Name}]開始");
         SetActive(triggerActive: false, effectActive: true);
-        if (Partner.IsExists) TakePartner(Partner.Instance);
+        TakePartner(Partner.Instance);
         ReplaceRoutine(Begin(restart), RoutineLife.WhileActive);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class EventSpot
     /// <summary>Registers an animator trigger set by the event, to be reset on a skip.</summary>
     public void RegisterAnimTrigger(Animator animator, string triggerName) => _animTriggers.Add((animator, triggerName));
 
-    static bool IsPlayerAlive => GameManager.IsExists && GameManager.Instance.GameHealth.IsAlive();
+    static bool IsPlayerAlive => GameManager.Instance.GameHealth.IsAlive();
 
     /// <summary>
     /// Replaces the running begin, end or skip routine. The routine's first step can re-enter this method through a callback; the counter
@@ -95,8 +95,7 @@ public sealed partial class EventSpot
         }
         VRManager.Recenter();
         yield return Wait.Frame;
-        if (Player.IsExists)
-            Player.Instance.WarpTo(Transform.Position, Transform.Rotation, releaseSpirit: true);
+        Player.Instance.WarpTo(Transform.Position, Transform.Rotation, releaseSpirit: true);
         if (_ownsScreenFade)
         {
             if (_StartFadeInDelay > 0) yield return Wait.Seconds(_StartFadeInDelay);
@@ -131,11 +130,11 @@ public sealed partial class EventSpot
         if (_UseSkipFade) yield return FadeToBlack(_SkipFadeOutTime);
         StopEvent();
         ResetAnimTriggers();
-        if (Partner.IsExists) InterruptPartner(Partner.Instance);
+        InterruptPartner(Partner.Instance);
         IsRunning = false;
         SoundManager.Instance.StopByGroup(Const.SoundGroup.Voice, SkipSoundFadeSeconds);
         SoundManager.Instance.StopByGroup(Const.SoundGroup.SE, SkipSoundFadeSeconds, _loopSoundHandles);
-        if (GameManager.IsExists) GameManager.Instance.SubtitleController.Clear();
+        GameManager.Instance.SubtitleController.Clear();
         _OnSkip?.Invoke();
         // If the callback restarted the event, the new run takes over the fade and the clear timer.
         if (IsRunning) yield break;
@@ -160,7 +159,7 @@ public sealed partial class EventSpot
     /// <summary>An event can be started, and even skipped, while its map is still loading.</summary>
     IEnumerator<Wait> WaitForMap()
     {
-        if (_hasMap || !GameManager.IsExists) yield break;
+        if (_hasMap) yield break;
         while (GameManager.Instance.IsLoading || Map.Current is { CurrentState: not Map.State.Entered }) yield return Wait.Frame;
         _hasMap = true;
         Register();
@@ -181,16 +180,13 @@ public sealed partial class EventSpot
         SetActive(false);
         Map.Current?.EventSpotManager?.UnregisterActiveEventSpot(this);
         Log.Info($"イベント[{Name}]停止");
-        if (Partner.IsExists) ReleasePartner(Partner.Instance);
-        if (!Player.IsExists) return;
+        ReleasePartner(Partner.Instance);
         Player.Instance.RevertPlayerFunctionMask(FunctionMaskOverrideType.EventSpot);
         if (_SetEndPlayerFunctions) Player.Instance.SetPlayerFunctionMask(_EndPlayerFunctions);
     }
 
-    static void OverrideFunctions(Functions functions)
-    {
-        if (Player.IsExists) Player.Instance.OverridePlayerFunctionMask(FunctionMaskOverrideType.EventSpot, functions);
-    }
+    static void OverrideFunctions(Functions functions) =>
+        Player.Instance.OverridePlayerFunctionMask(FunctionMaskOverrideType.EventSpot, functions);
 
     void PauseClearTime(bool pause)
     {

@@ -57,7 +57,7 @@ public sealed partial class EventSpot : Component
         _FreeMoveTrigger?.Object.SetActive(triggerActive);
         _WarpMoveSnapArea?.Object.SetActive(triggerActive);
         ShowStandEffect(effectActive);
-        if (IsRunning || !Partner.IsExists) return;
+        if (IsRunning) return;
 
         if (!triggerActive)
         {

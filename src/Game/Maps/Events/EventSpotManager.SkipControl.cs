@@ -23,7 +23,7 @@ public sealed partial class EventSpotManager
         public void ShowUI(bool show, float holdingTime)
         {
             if (_UIRoot.Alive() is not { } root) return;
-            if (!show || !Player.IsExists || Player.Instance.LookTransform is not { } eyes)
+            if (!show || Player.Instance.LookTransform is not { } eyes)
             {
                 root.SetActive(false);
                 return;

@@ -33,12 +33,12 @@ public sealed class DamageArea : Component
         var direction = Maths.LookRotation(victim.Forward);
         if (IsPlayer(other))
         {
-            if (Player.IsExists) Player.Instance.DamagePlayer(Damage, _DamageSource, victim.Position, direction);
+            Player.Instance.DamagePlayer(Damage, _DamageSource, victim.Position, direction);
             _playerLastDamageTime = Clock.Now;
         }
         else if (IsPartner(other))
         {
-            if (Partner.IsExists) Partner.Instance.DamagePartner(Damage, _DamageSource, victim.Position, direction);
+            Partner.Instance.DamagePartner(Damage, _DamageSource, victim.Position, direction);
             _partnerLastDamageTime = Clock.Now;
         }
         else return;

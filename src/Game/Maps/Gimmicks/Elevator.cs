@@ -36,15 +36,15 @@ public sealed class Elevator : Component
             // Taken out of the cage now, the fetters would arrive in mid-air.
             using var hold = Partner.InstanceOrNull?.Fetters.HoldPointing(this);
             // Spirits don't ride along. Let the player see them go before the screen is black.
-            if (Player.IsExists) Player.Instance.ForcedReleaseSpirit();
+            Player.Instance.ForcedReleaseSpirit();
             yield return ScreenFade.Until(Color.Black, _FadeOutTime);
             // A death or a map change now controls the fade and the riders.
-            if (!GameManager.IsExists || GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) yield break;
+            if (GameManager.Instance.IsLoading || !GameManager.Instance.GameHealth.IsAlive()) yield break;
 
             var offset = to.Position - _CageObject.Transform.Position;
             _CageObject.Transform.Position = to.Position;
-            if (Player.IsExists) Carry(Player.Instance, offset, to.Rotation);
-            if (Partner.IsExists) Carry(Partner.Instance, offset);
+            Carry(Player.Instance, offset, to.Rotation);
+            Carry(Partner.Instance, offset);
             yield return ScreenFade.Until(Color.Clear, _FadeInTime);
             IsMoving = false;
         }
@@ -74,7 +74,7 @@ public sealed class Elevator : Component
         var seat = fetters.Transform.Position + offset;
         var position = Maths.MoveTowards(seat, transform.Position + offset, MaxMetresFromFetters);
         // If she was about to get on or off, she arrives on the other side of them than the player.
-        if (Vector3.Distance(position, seat) < MinMetresFromFetters && Player.IsExists)
+        if (Vector3.Distance(position, seat) < MinMetresFromFetters)
             position = seat + (seat - Player.Instance.Transform.Position).Flat().Normalized() * MaxMetresFromFetters;
         partner.Teleport(position, transform.Rotation, seat, fetters.Transform.Rotation);
     }

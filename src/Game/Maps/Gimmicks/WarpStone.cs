@@ -16,7 +16,6 @@ public sealed class WarpStone : Triggerable
 
     public void WarpTo()
     {
-        if (!Player.IsExists) return;
         Player.Instance.WarpTo(_PlayerLocator.Position, _PlayerLocator.Rotation,
             playEffect: true, playSE: true, releaseSpirit: true, setRestorePoint: true);
     }

@@ -170,7 +170,7 @@ public sealed class PlayerOptionSound : PlayerOptionWindow
     {
         VibrationStrengthLevel = level;
         ShowLevel(level, _VibrationStrengthMeter, _VibrationStrengthValue, _VibrationStrengthSelectLeft, _VibrationStrengthSelectRight);
-        if (Player.IsExists) Player.Instance.SetVibrationStrengthMultiplier((float)level / MaxLevel);
+        Player.Instance.SetVibrationStrengthMultiplier((float)level / MaxLevel);
     }
 
     void ShowLevel(int level, Renderer[] meter, TextMesh value, VRUIButton left, VRUIButton right)

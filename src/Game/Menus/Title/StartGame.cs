@@ -180,10 +180,7 @@ public sealed class StartGame : OutgameScreen
         data.CostumeId = $"{CurrentCostume}";
     }
 
-    static void DressPartner(UserData data)
-    {
-        if (Partner.IsExists) Partner.Instance.SetCostume((int)data.Costume, true);
-    }
+    static void DressPartner(UserData data) => Partner.Instance.SetCostume((int)data.Costume, true);
 
     void AskWhetherToResume(UserData data)
     {

@@ -8,10 +8,7 @@ public sealed class PartnerBowActionPlayable : Clip<PartnerBowActionPlayableBeha
 
 public sealed class PartnerBowActionPlayableBehaviour : ClipBehaviour<PartnerBowActionPlayable>
 {
-    public override void OnStart(ClipFrame frame)
-    {
-        if (Partner.IsExists) Partner.Instance.ChangeTakeBowOwner(Clip._TakeBow);
-    }
+    public override void OnStart(ClipFrame frame) => Partner.Instance.ChangeTakeBowOwner(Clip._TakeBow);
 }
 
 public sealed class PartnerBowActionPlayableTrack : Track<PartnerBowActionPlayable>;
@@ -32,7 +29,6 @@ public sealed class PartnerArrowActionPlayableBehaviour : ClipBehaviour<PartnerA
 {
     public override void OnStart(ClipFrame frame)
     {
-        if (!Partner.IsExists) return;
         if (Clip._RequestAction == PartnerArrowActionPlayable.RequestAction.Shoot)
             Partner.Instance.RequestShootArrow(Clip._ShootTarget?.GetReference(frame.Director), Clip._ShootPower);
         else Partner.Instance.ChangeTakeArrowOwner(Clip._RequestAction == PartnerArrowActionPlayable.RequestAction.Take);
@@ -57,7 +53,7 @@ public sealed class PartnerBowSetEffectBehaviour : ClipBehaviour<PartnerBowSetEf
 
     public override void OnStart(ClipFrame frame)
     {
-        _bow = Partner.IsExists ? Partner.Instance.PartnerBow : null;
+        _bow = Partner.Instance.PartnerBow;
         if (IsCharge) _bow?.Charge(0);
         else if (Clip._Type == PartnerBowSetEffect.Type.Interrupt) _bow?.Discharge();
         else _bow?.Shoot();

@@ -84,7 +84,6 @@ public sealed class ShowPartnerBowAndArrow : InstantAction
 
     protected override void Run()
     {
-        if (!Partner.IsExists) return;
         var mask = Target switch
         {
             ShowTarget.BowOnly => Partner.BowAndArrow.Bow,

@@ -69,7 +69,6 @@ public sealed class PartnerCommandTransport(string eventName = PartnerCommandTra
     public void ForceAbort()
     {
         ForceAbortFlag = true;
-        if (!Partner.IsExists) return;
         Partner.Instance.AbortStaggerMotion();
         Partner.Instance.ForceResetMountSettings();
     }

@@ -100,7 +100,7 @@ public sealed class PartnerSubActionDismount
         // Locked fetters can't be moved to try again, so then the player has to make way.
         var avoidsPlayer = !isForced || Fetters.Grabbable.IsEnabled;
         var count = Fetters.PlaceState == FettersPlace.Constraint.None ? DirectionCount : 1;
-        var toPlayer = Devices.Source is DesktopPlayer && Player.IsExists
+        var toPlayer = Devices.Source is DesktopPlayer
             ? (Player.Instance.Transform.Position - Fetters.Transform.Position).Flat().Normalized()
             : Vector3.Zero;
         Pose? best = null;
@@ -120,7 +120,7 @@ public sealed class PartnerSubActionDismount
     }
 
     static bool IsInBoundPlayer(Vector3 position) =>
-        Player.IsExists && (Player.Instance.Transform.Position - position).Flat().Length() <= PlayerClearanceMetres;
+        (Player.Instance.Transform.Position - position).Flat().Length() <= PlayerClearanceMetres;
 
     static bool IsBlocked(Vector3 direction)
     {

@@ -43,7 +43,6 @@ public sealed class PartnerSubActionMount
     /// <summary>Returns true in the frame in which she is on the fetters.</summary>
     public bool UpdateAction()
     {
-        if (!Partner.IsExists) return false;
         if (Partner.Fetters.IsMountedPartner || CurrentState == EventState.End)
         {
             if (_isMotionStarted) Partner.Animator.SetTrigger(EndTrigger);

@@ -65,7 +65,7 @@ public sealed partial class Fetters
     /// <summary>Lays the chain out at rest between its two ends.</summary>
     public void ResetChains()
     {
-        if (_chainAnchor == null || !Partner.IsExists) return;
+        if (_chainAnchor == null) return;
         var from = _chainAnchor.Transform.Position;
         var to = Partner.CurrentModelBinding.FettersChainJoint.Transform.Position;
         for (var i = 0; i < Chains.Count; i++)

@@ -173,7 +173,7 @@ public sealed partial class Fetters
     {
         OnMounted();
         DisableSuppression();
-        if (Player.IsExists) Player.Instance.ResetDefaultTetherParams(_Grab);
+        Player.Instance.ResetDefaultTetherParams(_Grab);
     }
 
     void OnTransportDismounted() => IsMountedPartner = false;

@@ -210,10 +210,7 @@ public sealed partial class Fetters : Component
         _chainAnchor = _ConnectedChainJoint?.ConnectedBody;
     }
 
-    protected override void Start()
-    {
-        if (Player.IsExists) Player.Instance.AddIgnorePointerCollider(_PartnerMountCollider);
-    }
+    protected override void Start() => Player.Instance.AddIgnorePointerCollider(_PartnerMountCollider);
 
     protected override void OnDestroy()
     {

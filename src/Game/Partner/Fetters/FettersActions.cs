@@ -18,7 +18,7 @@ public sealed class CheckFettersActionDoing : FsmAction
         if (Test()) Finish();
     }
 
-    bool Test() => Partner.IsExists && Send(Partner.Instance.Fetters.IsFettersCommandExecuting ? YesEvent : NoEvent);
+    bool Test() => Send(Partner.Instance.Fetters.IsFettersCommandExecuting ? YesEvent : NoEvent);
 }
 
 public sealed class SetFettersObstructionCheckerEnabled : InstantAction
@@ -63,8 +63,5 @@ public sealed class GetGimmickRetryableStatus : FsmAction
 /// <summary>Lets the next short grab of the fetters repeat their place's dismount event instead of calling her onto them.</summary>
 public sealed class SetPartnerActionRetryable : InstantAction
 {
-    protected override void Run()
-    {
-        if (Partner.IsExists) Partner.Instance.Fetters.RequestDelayMount();
-    }
+    protected override void Run() => Partner.Instance.Fetters.RequestDelayMount();
 }

@@ -6,7 +6,7 @@ public sealed class FettersBlocker : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (other.Get<Fetters>() is not { } fetters) return;
-        if (fetters.Grabbable.IsBeingGrabbed && Player.IsExists)
+        if (fetters.Grabbable.IsBeingGrabbed)
             Player.Instance.ForcedEndGrab(fetters.Grabbable, playSE: true, vibrate: true, forceResetPointer: false);
         fetters.Rigidbody.Reset();
     }

@@ -9,7 +9,7 @@ namespace Game
 
         public override void OnStart(ClipFrame frame)
         {
-            if (!Partner.IsExists || Partner.Instance.Fetters.ChainAnimator is not { } animator) return;
+            if (Partner.Instance.Fetters.ChainAnimator is not { } animator) return;
             animator.Enabled = true;
             animator.SetTrigger(Fade);
         }

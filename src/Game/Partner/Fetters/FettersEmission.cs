@@ -11,7 +11,7 @@ public sealed class FettersEmission : StateBehaviour
     public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer)
     {
         _animator = animator;
-        if (_fetters != null || !Partner.IsExists) return;
+        if (_fetters != null) return;
         _fetters = Partner.Instance.Fetters;
         _fetters.OnChangeEmissionEvent += OnChangeEmissionMode;
     }

@@ -33,7 +33,7 @@ public sealed class FettersPlace : Component
     public bool HasPartnerDismounted =>
         IsFettersExists && Fetters is { IsMountedPartner: false, Grabbable.IsBeingGrabbed: false, IsFettersCommandExecuting: false };
 
-    static Fetters? Fetters => Partner.IsExists ? Partner.Instance.Fetters : null;
+    static Fetters? Fetters => Partner.Instance.Fetters;
     Transform FitLocator => _FitGrabbable.GetFitLocator();
 
     /// <summary>Takes back the rule and the event that this place has lent to the fetters.</summary>

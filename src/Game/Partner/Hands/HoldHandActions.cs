@@ -30,11 +30,11 @@ public sealed class IsHoldingHand : FsmAction
     public override void Enter()
     {
         Step();
-        if (!EveryFrame || !Player.IsExists) Finish();
+        if (!EveryFrame) Finish();
     }
 
     public override void Step()
     {
-        if (Send(Player.IsExists && Player.Instance.IsHoldingHand() ? YesEvent : NoEvent)) Finish();
+        if (Send(Player.Instance.IsHoldingHand() ? YesEvent : NoEvent)) Finish();
     }
 }

@@ -83,10 +83,7 @@ public sealed class HoldHandStage : Component
 
     protected override void Wake() => Activate(_ActivateOnAwake);
 
-    protected override void Start()
-    {
-        if (Partner.IsExists) Partner.Fetters.OnChangeEmissionEvent += OnChangeEmissionMode;
-    }
+    protected override void Start() => Partner.Fetters.OnChangeEmissionEvent += OnChangeEmissionMode;
 
     protected override void OnDestroy()
     {
@@ -96,7 +93,7 @@ public sealed class HoldHandStage : Component
 
     protected override void Step()
     {
-        if (!IsStandActive || !Partner.IsExists || !Player.IsExists) return;
+        if (!IsStandActive) return;
 
         WatchFetters(Partner.Fetters);
         WatchPersons();

@@ -181,7 +181,7 @@ public sealed class JoinHandCure : Component
 
     protected override void Step()
     {
-        if (Clock.Delta <= 0 || !Player.IsExists) return;
+        if (Clock.Delta <= 0) return;
         if (_command != null && !Partner.AI.IsPending(_command)) OnCommandEnded(_command);
         switch (CurrentState)
         {
@@ -269,7 +269,7 @@ public sealed class JoinHandCure : Component
         Health.Cure(_CureHP);
         if (_CureSEID != null)
             SoundManager.Instance.Play3D(_CureSEID, Pose.Lerp(_LeftHand.PlayerHand!.Pose, _RightHand.PlayerHand!.Pose, 0.5f));
-        if (_healing.StepCount++ == 0 && TrophyManager.IsExists)
+        if (_healing.StepCount++ == 0)
             TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.CureCount, Count: 1));
         if (!Health.IsFullHealth) return;
         Health.SetBoostedRegen(0, 0);
@@ -292,7 +292,7 @@ public sealed class JoinHandCure : Component
     void ShowHealing(bool isHealing)
     {
         _CuringEffect?.SetBool("EffectOn", isHealing);
-        if (Player.IsExists) Player.Instance.DetachHPGauge(isHealing);
+        Player.Instance.DetachHPGauge(isHealing);
     }
 
     void OnHandRemoved()

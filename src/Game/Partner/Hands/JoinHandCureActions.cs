@@ -4,10 +4,7 @@ public sealed class SetPartnerJoinCureEnabled : InstantAction
 {
     public Var<bool> IsEnabled;
 
-    protected override void Run()
-    {
-        if (Partner.IsExists) Partner.Instance.SetEnableJoinCure(IsEnabled.Value);
-    }
+    protected override void Run() => Partner.Instance.SetEnableJoinCure(IsEnabled.Value);
 }
 
 /// <summary>Base of the actions that change a setting of the partner's cure.</summary>
@@ -74,7 +71,7 @@ public sealed class WaitJoinHandCureState : FsmAction
 
     public override void Step()
     {
-        if (!Partner.IsExists || Partner.Instance.JoinHandCure.IsCuring == _isCureStarted) return;
+        if (Partner.Instance.JoinHandCure.IsCuring == _isCureStarted) return;
         if (_isCureStarted) Finish(StopEvent);
         else if (!string.IsNullOrEmpty(StartEvent)) Finish(StartEvent);
         _isCureStarted = true;

@@ -309,7 +309,6 @@ public sealed class KidnappingSystem : Component
     {
         const int DirectionCount = 18;
         const float StepDegrees = 180f / DirectionCount;
-        if (!Player.IsExists) return null;
 
         var feet = _Partner.Transform.Position;
         var origin = feet + _SphereCastStartOffset;

@@ -14,7 +14,7 @@ public sealed class RequestPartnerKidnappingAction : FsmAction
 
     bool _isWaiting;
 
-    static KidnappingSystem? Kidnapping => Partner.IsExists ? Partner.Instance.KidnappingSystem : null;
+    static KidnappingSystem? Kidnapping => Partner.Instance.KidnappingSystem;
 
     public override void Enter()
     {

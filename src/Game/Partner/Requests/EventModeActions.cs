@@ -14,7 +14,7 @@ public sealed class EventModeOn : FsmAction
     [Names(Named.Event)] public string? StartFailedEvent;
     public Var<int> HighPriority;
 
-    static bool IsPartnerIdle => Partner.IsExists && Partner.Instance.IsIdle();
+    static bool IsPartnerIdle => Partner.Instance.IsIdle();
 
     public override void Enter()
     {
@@ -52,11 +52,6 @@ public sealed class EventModeOff : FsmAction
 {
     public bool WaitIdleMotion = true;
 
-    public override void Enter()
-    {
-        if (!Partner.IsExists) Finish();
-    }
-
     public override void Step()
     {
         var partner = Partner.Instance;
@@ -76,10 +71,7 @@ public sealed class EventModeOff : FsmAction
 /// <summary>From here on, nothing but <see cref="EventModeOff"/> ends the running event mode.</summary>
 public sealed class DontCancelActionInEventMode : InstantAction
 {
-    protected override void Run()
-    {
-        if (Partner.IsExists) Partner.Instance.ClearEventModeCancelSettings();
-    }
+    protected override void Run() => Partner.Instance.ClearEventModeCancelSettings();
 }
 
 /// <summary>Tests whether the partner is in event mode or, optionally, operating a gimmick.</summary>
@@ -89,9 +81,7 @@ public sealed class CheckPartnerGimmickOperating : InstantAction
     [Names(Named.Event)] public string? TrueEvent, FalseEvent;
 
     protected override void Run() =>
-        Send(Partner.IsExists && (FromLocomotion && Partner.Instance.IsGimmickOperating || Partner.Instance.IsActiveEventMode)
-            ? TrueEvent
-            : FalseEvent);
+        Send(FromLocomotion && Partner.Instance.IsGimmickOperating || Partner.Instance.IsActiveEventMode ? TrueEvent : FalseEvent);
 }
 
 /// <summary>Suspends the partner's own behaviour while she operates a gimmick.</summary>
@@ -101,7 +91,6 @@ public sealed class SetPartnerGimmickControlSettings : InstantAction
 
     protected override void Run()
     {
-        if (!Partner.IsExists) return;
         var partner = Partner.Instance;
         var isFree = !EnableSettings;
         partner.SetEnableJoinCure(isFree);
@@ -117,5 +106,5 @@ public sealed class GetPartnerActionPriority : InstantAction
 {
     public Var<int> StorePriority;
 
-    protected override void Run() => StorePriority.Value = Partner.IsExists ? Partner.Instance.AI.CurrentChain?.Priority ?? -1 : -1;
+    protected override void Run() => StorePriority.Value = Partner.Instance.AI.CurrentChain?.Priority ?? -1;
 }

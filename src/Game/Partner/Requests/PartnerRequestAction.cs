@@ -12,7 +12,7 @@ public abstract class PartnerRequestAction<TCommand> : FsmAction where TCommand 
     protected PartnerCommandChain? Chain { get; private set; }
 
     /// <summary>Also true for a command that was never made, was refused, or was dropped with another requester's chain.</summary>
-    protected bool HasEnded => !Partner.IsExists || !Partner.Instance.AI.IsPending(Command);
+    protected bool HasEnded => !Partner.Instance.AI.IsPending(Command);
 
     public override void Enter()
     {

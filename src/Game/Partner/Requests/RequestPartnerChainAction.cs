@@ -188,7 +188,7 @@ public sealed class RequestPartnerChainAction : FsmAction
     void Push()
     {
         _isPushed = true;
-        if (Partner.IsExists && _commands.Length > 0) _chain = Partner.Instance.AI.PushChain(ChainName.Value, _commands);
+        if (_commands.Length > 0) _chain = Partner.Instance.AI.PushChain(ChainName.Value, _commands);
         if (!WaitChain) Finish();
     }
 
@@ -211,6 +211,6 @@ public sealed class CancelPartnerChainAction : InstantAction
     protected override void Run()
     {
         var requester = CheckInstanceId ? CheckInstanceTarget.Of(this)?.Id : null;
-        if (Partner.IsExists) Partner.Instance.AI.CancelChainByChainName(ChainName.Value, requester, ResetLookAtImmediately);
+        Partner.Instance.AI.CancelChainByChainName(ChainName.Value, requester, ResetLookAtImmediately);
     }
 }

@@ -153,8 +153,8 @@ public sealed class CancelPartnerTalkAction : FsmAction
 
     public override void Enter()
     {
-        _command = Partner.IsExists ? Partner.Instance.AI.CurrentCommand as PartnerCommandTalk : null;
-        if (Partner.IsExists && Partner.Instance.BackgroundTalkController is var talk && talk.IsTalking())
+        _command = Partner.Instance.AI.CurrentCommand as PartnerCommandTalk;
+        if (Partner.Instance.BackgroundTalkController is var talk && talk.IsTalking())
             talk.EndTalk("Cancel", forceStopVoice: true);
         Step();
     }

@@ -31,11 +31,8 @@ public sealed class SetPartnerTargetProxy : InstantAction
 {
     public Var<SceneObject?> Target;
 
-    protected override void Run()
-    {
-        if (Partner.IsExists)
-            Partner.Instance.LookAtSystem.SetLookAt(Owner.Name, Target.Value.Alive()?.Transform, LookAtSystem.LayerName.Base);
-    }
+    protected override void Run() =>
+        Partner.Instance.LookAtSystem.SetLookAt(Owner.Name, Target.Value.Alive()?.Transform, LookAtSystem.LayerName.Base);
 }
 
 /// <summary>Follows another transform, so that a look or aim target can be redirected without changing who refers to it.</summary>

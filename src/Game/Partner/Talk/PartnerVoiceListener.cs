@@ -20,7 +20,7 @@ public sealed class PartnerVoiceListener : FsmAction
             _idList = null;
             if (string.IsNullOrEmpty(Id)) return false;
             if (Type == IdType.SoundId) _idList = Expand(Id);
-            else if (GameManager.IsExists && GameManager.Instance.VoiceActionSO.TryGet(Id, out var talk))
+            else if (GameManager.Instance.VoiceActionSO.TryGet(Id, out var talk))
                 _idList = [.. talk.SettingLists.SelectMany(list => list.Settings).SelectMany(setting => Expand(setting.VoiceId))];
             return _idList != null;
         }

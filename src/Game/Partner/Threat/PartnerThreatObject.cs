@@ -35,7 +35,7 @@ public sealed class PartnerThreatObject : Component
     public float ThreatForPartner { get; private set; }
     public float ToPartnerSqrDistance { get; private set; }
 
-    static PartnerThreatController? Controller => Partner.IsExists ? Partner.Instance.ThreatController : null;
+    static PartnerThreatController? Controller => Partner.Instance.ThreatController;
 
     public void SetReactionDistance(float distance) => _ReactionDistance = distance;
     public void SetNotCancelTalkAction(bool value) => NotCancelTalkAction = value;

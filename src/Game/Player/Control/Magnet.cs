@@ -48,7 +48,7 @@ public sealed class Magnet
     /// <inheritdoc cref="MagnetSteering.FindDropTarget"/>
     public DropTarget? FindDropTarget(Vector3 from, Vector3 direction) => _steering.FindDropTarget(from, direction);
 
-    static bool IsPartnerHoldingHand => Partner.IsExists && Partner.Instance.IsHoldingHand;
+    static bool IsPartnerHoldingHand => Partner.Instance.IsHoldingHand;
 
     HandDevice Device => _action.Device;
     bool IsTooHeavy => GrabObject!.IsLv2Grabbable && !IsLevelUpMagnet;

@@ -71,7 +71,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>The place that the held object is gliding to.</summary>
     public DropTarget? DropTarget { get; private set; }
 
-    bool CarriesPartner => Partner.IsExists && Partner.Instance.Fetters is { IsMountedPartner: true } fetters
+    bool CarriesPartner => Partner.Instance.Fetters is { IsMountedPartner: true } fetters
         && fetters.Grabbable == Held;
     Grabbable Held => action.Magnet.GrabObject!;
     Transform Tip => action.Device._Tip;

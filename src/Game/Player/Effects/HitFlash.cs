@@ -14,7 +14,6 @@ public sealed class HitFlash : Component
 
     protected override void OnEnable()
     {
-        if (!Player.IsExists) return;
         Player.Instance.EyeEffect.SetHitColor(_Color);
         Player.Instance.EyeEffect.TriggerDamageLv(_DamageLevel);
         Run(SwitchOff());

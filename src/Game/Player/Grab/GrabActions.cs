@@ -65,7 +65,7 @@ public sealed class ForcedEndGrab : InstantAction
         var target = Grabbable.Of(this);
         if (target?.Get<Grabbable>() is not { } grabbable) FsmActionUtils.Log(this, $"Grabbableではない ({target?.Name})");
         else if (!grabbable.IsBeingGrabbed) FsmActionUtils.Log(this, $"Grabbableが掴まれていない ({target.Name})");
-        else if (Player.IsExists) Player.Instance.ForcedEndGrab(grabbable, PlaySE.Value, Vibrate.Value, forceResetPointer: false);
+        else Player.Instance.ForcedEndGrab(grabbable, PlaySE.Value, Vibrate.Value, forceResetPointer: false);
     }
 }
 

@@ -33,7 +33,6 @@ public sealed class HandDeviceJoinHandAction : PartnerHandAction
 
     public bool ContainsPartnerHandBounds()
     {
-        if (!Partner.IsExists || !Player.IsExists) return false;
         if (_UseRootPosition)
         {
             var distanceSquared = MathUtils.SqrMagnitudeXZ(Player.Instance.Transform.Position, Partner.Instance.Transform.Position);

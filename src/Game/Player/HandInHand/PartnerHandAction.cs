@@ -84,7 +84,7 @@ public abstract class PartnerHandAction : HandDeviceAction
         return distance;
     }
 
-    Transform? PartnerHand => Partner.IsExists ? Partner.Instance.SkeletonRoot?.FindBone(PartnerHandBone) : null;
+    Transform? PartnerHand => Partner.Instance.SkeletonRoot?.FindBone(PartnerHandBone);
 
     void UpdateHold()
     {

@@ -7,7 +7,7 @@ public sealed partial class HandDevice
     /// <summary>The trigger was pressed during a scene and hasn't been released since.</summary>
     bool _isHeldSinceScene;
 
-    internal static bool IsPaused => Framework.IsExists && Framework.Instance.IsPause();
+    internal static bool IsPaused => Framework.Instance.IsPause();
 
     /// <summary>The functions that receive input. Event mode narrows this without changing the effective mask.</summary>
     Functions RoutingMask => _eventMode ? EffectiveFunctionMask & ~DisableFunctionMaskOnEventMode : EffectiveFunctionMask;

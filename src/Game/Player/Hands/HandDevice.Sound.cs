@@ -21,7 +21,7 @@ public sealed partial class HandDevice
             _SoundAgent.PlayUISound(seId);
             return;
         }
-        if (SoundManager.IsExists) SoundManager.Instance.Play3D(seId, _SoundAgent.Transform.Pose);
+        SoundManager.Instance.Play3D(seId, _SoundAgent.Transform.Pose);
     }
 
     public void StopSE() => _SoundAgent.Stop();

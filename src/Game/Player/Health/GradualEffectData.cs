@@ -56,7 +56,7 @@ public sealed class GradualHitEffectData : GradualEffectData
     public void ApplyTo(Vector3 pos, Quaternion dir, Animator? animator, VoicePlayListPlayer? voicePlayListPlayer, float? hp)
     {
         ApplyTo(animator);
-        if (SEId?.IsEmpty() == false && SoundManager.IsExists) SoundManager.Instance.Play3D(SEId.GetRandom(), new Pose(pos, dir));
+        if (SEId?.IsEmpty() == false) SoundManager.Instance.Play3D(SEId.GetRandom(), new Pose(pos, dir));
         if (VoiceList.Length == 0) return;
         if (voicePlayListPlayer.Alive() is not { } player)
         {

@@ -41,7 +41,7 @@ public sealed partial class HPGauge
     public Vector3 GetDetachPosition()
     {
         var player = Player.Instance.LookTransform!.PointToWorld(_PlayerLocatorOffset);
-        var neck = Partner.IsExists ? Partner.Instance.NeckTransform : null;
+        var neck = Partner.Instance.NeckTransform;
         return neck == null ? player : Maths.Lerp(player, neck.PointToWorld(_PartnerLocatorOffset), _DistanceRatio);
     }
 

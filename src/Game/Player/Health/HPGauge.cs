@@ -19,7 +19,6 @@ public sealed partial class HPGauge : Component
     {
         _shown = _HPGaugeRenderer.Values.Float("_HPRate");
         EndEffect();
-        if (!GameManager.IsExists) return;
         _health = GameManager.Instance.GameHealth;
         _health.OnHPChanged += OnHPChanged;
     }

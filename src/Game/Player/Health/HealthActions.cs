@@ -10,7 +10,6 @@ public sealed class CureHealth : InstantAction
 
     protected override void Run()
     {
-        if (!GameManager.IsExists) return;
         var health = GameManager.Instance.GameHealth;
         if (CurrentKind == CureKind.Recover) health.Recover();
         else health.Cure(CureValue.Value);
@@ -24,7 +23,7 @@ public sealed class IsAlive : FsmAction
 
     public override bool NeverFinishes => true;
 
-    public override void Enter() => Send(GameManager.IsExists && GameManager.Instance.GameHealth.IsAlive() ? YesEvent : NoEvent);
+    public override void Enter() => Send(GameManager.Instance.GameHealth.IsAlive() ? YesEvent : NoEvent);
 }
 
 /// <summary>Enables or disables health regeneration.</summary>
@@ -32,10 +31,7 @@ public sealed class SetRegenerationActive : InstantAction
 {
     public bool IsActive = true;
 
-    protected override void Run()
-    {
-        if (GameManager.IsExists) GameManager.Instance.GameHealth.SetRegenerationActive(IsActive);
-    }
+    protected override void Run() => GameManager.Instance.GameHealth.SetRegenerationActive(IsActive);
 }
 
 /// <summary>Damages the player or the partner once. By default the hit comes from the front.</summary>
@@ -52,9 +48,9 @@ public sealed class DamageAction : InstantAction
     {
         Vector3? position = HitPosition.IsNone ? null : HitPosition.Value;
         Quaternion? direction = HitDirection.IsNone ? null : HitDirection.Value;
-        if (Target == ReferenceResolver.Type.Player && Player.IsExists)
+        if (Target == ReferenceResolver.Type.Player)
             Player.Instance.DamagePlayer(Damage.Value, Source, position, direction, IgnoreShieldMode.Value);
-        else if (Target == ReferenceResolver.Type.Partner && Partner.IsExists)
+        else if (Target == ReferenceResolver.Type.Partner)
             Partner.Instance.DamagePartner(Damage.Value, Source, position, direction, IgnoreShieldMode.Value);
     }
 }
@@ -75,7 +71,7 @@ public sealed class OnDamage : FsmAction
     public override void Enter()
     {
         FsmActionUtils.Assert(CheckPartner || CheckPlayer, this, "チェック対象が設定されていない");
-        _health = GameManager.IsExists ? GameManager.Instance.GameHealth.Alive() : null;
+        _health = GameManager.Instance.GameHealth.Alive();
         FsmActionUtils.Assert(_health != null, this, "GameHealthを取得できない");
         if (_health == null || !CheckPartner && !CheckPlayer)
         {

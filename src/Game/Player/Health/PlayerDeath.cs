@@ -22,7 +22,7 @@ public sealed class PlayerDeath : FsmAction
     {
         _timer = 0;
         _hasStarted = false;
-        if (!SyncWithPartnerDeath.Value || !Partner.IsExists)
+        if (!SyncWithPartnerDeath.Value)
         {
             Begin();
             return;

@@ -25,7 +25,7 @@ public sealed partial class HandDeviceFreeMoveAction
     public bool SnapEffect { get; set; } = true;
     public bool IsTurning { get; private set; }
 
-    static bool CanSnapTurn => GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive();
+    static bool CanSnapTurn => !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive();
 
     void TurnBy(Vector2 stick)
     {

@@ -131,7 +131,7 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
     {
         IsMoving = false;
         DeltaMovement = Vector3.Zero;
-        if (_ControlType == ControlTypes.Strafe && Player.IsExists) Player.Instance.SetMoveSicknessStrength(0);
+        if (_ControlType == ControlTypes.Strafe) Player.Instance.SetMoveSicknessStrength(0);
     }
 
     /// <summary>Recentres the head over the player's root if it had left the walkable ground.</summary>

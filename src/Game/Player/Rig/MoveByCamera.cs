@@ -22,7 +22,7 @@ public sealed class MoveByCamera : Component
     public bool IsPositionValid { get; private set; } = true;
 
     public bool IsInComfortZone =>
-        Player.IsExists && !Player.Instance.DiveInControl.IsInsideObject && OffsetFrom(Player.Instance.Transform).Length() < _comfortRadius;
+        !Player.Instance.DiveInControl.IsInsideObject && OffsetFrom(Player.Instance.Transform).Length() < _comfortRadius;
 
     public void OverrideComfortRadius() => _comfortRadius = NotMoveableComfortRadiusMetres;
     public void RevertComfortRadius() => _comfortRadius = DefaultComfortRadiusMetres;
@@ -65,7 +65,7 @@ public sealed class MoveByCamera : Component
 
     protected override void Step()
     {
-        if (Framework.IsExists && Framework.Instance.IsPause() || !Player.Instance.AllowMove) return;
+        if (Framework.Instance.IsPause() || !Player.Instance.AllowMove) return;
         Follow(Player.Instance);
     }
 

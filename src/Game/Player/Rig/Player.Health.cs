@@ -37,7 +37,6 @@ public sealed partial class Player
 
     void ListenToHealth()
     {
-        if (!GameManager.IsExists) return;
         _health = GameManager.Instance.GameHealth;
         _health.OnHitPlayer += OnHitPlayer;
         _health.OnHitPartner += OnHitPartner;

@@ -91,7 +91,7 @@ public sealed partial class Player
 
     void StepMenuButton()
     {
-        if (Framework.IsExists && Framework.Instance.IsPause(Framework.PauseType.ControllerStatus)) return;
+        if (Framework.Instance.IsPause(Framework.PauseType.ControllerStatus)) return;
         if (HandleMenuButton()) _LeftHandDevice.Play3D("SE_UI_OK", HandDevice.SELifeCycleType.Discrete, isUISound: true);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class Player
     static bool IsPictureFaded => ScreenFade.IsPlaying() || ScreenFade.HidesPicture;
 
     bool MayOpenOption() =>
-        IsPlayerOptionEnabled && GameManager.IsExists && !GameManager.Instance.IsMapEnding && !IsPictureFaded;
+        IsPlayerOptionEnabled && !GameManager.Instance.IsMapEnding && !IsPictureFaded;
 
     void StepVignette() =>
         _MoveSicknessEffect?.SetStrength(EnableMoveSickness ? MathF.Max(MoveSicknessStrength, TurnSicknessStrength) : 0);

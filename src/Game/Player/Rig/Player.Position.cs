@@ -79,7 +79,7 @@ public sealed partial class Player
     /// <summary>Warns a player who stands still off the navigation mesh, and warps him to the restore point after a timeout.</summary>
     void CheckPosition()
     {
-        if (DeltaMovement != Vector3.Zero || IsGrabbing(null) || Partner.IsExists && Partner.Instance.JoinHandCure.IsCuring)
+        if (DeltaMovement != Vector3.Zero || IsGrabbing(null) || Partner.Instance.JoinHandCure.IsCuring)
         {
             if (!_wasOnNavMesh) EndOffMeshWarning();
             return;

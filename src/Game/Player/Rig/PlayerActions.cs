@@ -3,10 +3,7 @@ namespace Game;
 /// <summary>Base for actions on the player. They do nothing if there is no player.</summary>
 public abstract class PlayerAction : InstantAction
 {
-    protected sealed override void Run()
-    {
-        if (Player.IsExists) Run(Player.Instance);
-    }
+    protected sealed override void Run() => Run(Player.Instance);
 
     protected abstract void Run(Player player);
 }
@@ -72,7 +69,7 @@ public sealed class IsFreeMoveMode : TestAction
     protected override bool Test()
     {
         FsmActionUtils.Assert(Player.IsExists, this, "Playerがみつかりませんでした");
-        return Player.IsExists && Player.Instance.MoveMode == PlayerOptions.MoveMode.FreeMove;
+        return Player.Instance.MoveMode == PlayerOptions.MoveMode.FreeMove;
     }
 }
 

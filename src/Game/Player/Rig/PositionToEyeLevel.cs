@@ -8,7 +8,7 @@ public sealed class PositionToEyeLevel : Component
 
     protected override void OnEnable()
     {
-        if (Player.IsExists && Player.Instance.FaceTransform is { } face)
+        if (Player.Instance.FaceTransform is { } face)
             Transform.Position = Transform.Position with { Y = face.Position.Y + _OffsetY };
     }
 }

@@ -137,7 +137,7 @@ public sealed partial class Charger : Pointable
     protected override void Start()
     {
         All.Value.Add(this);
-        if (Player.IsExists) Player.Instance.AddHoldSpiritChangedListener(CheckEnableLv2Collider);
+        Player.Instance.AddHoldSpiritChangedListener(CheckEnableLv2Collider);
         CheckEnableLv2Collider();
     }
 
@@ -205,7 +205,7 @@ public sealed partial class Charger : Pointable
     void CheckEnableLv2Collider()
     {
         if (_Lv2Collider == null) return;
-        _Lv2Collider.Enabled = IsEnabled && _Collider is { Enabled: true } && Player.IsExists
+        _Lv2Collider.Enabled = IsEnabled && _Collider is { Enabled: true }
             && (CanLevelUp(Player.Instance.LeftHandDevice) || CanLevelUp(Player.Instance.RightHandDevice));
     }
 

@@ -61,7 +61,7 @@ public sealed partial class Spirit
 
     IEnumerator<Wait> ShowDistDestroyEffect()
     {
-        if (SoundManager.IsExists) SoundManager.Instance.Play3D("SE_SPIRIT_DIST_DELETE", Transform.Pose);
+        SoundManager.Instance.Play3D("SE_SPIRIT_DIST_DELETE", Transform.Pose);
         _Fsm?.Send("FADE_OUT");
         SetCollidersEnabled(false);
         for (var elapsed = 0f; elapsed < FadeTime;)

@@ -160,6 +160,6 @@ public sealed partial class Spirit : Component
             _ => null,
         };
         if (sound == null) Log.Warning($"未対応 {_Type}");
-        else if (SoundManager.IsExists) SoundManager.Instance.Play3D(sound, pose);
+        else SoundManager.Instance.Play3D(sound, pose);
     }
 }

@@ -24,7 +24,7 @@ public sealed class SpiritBarrierInvoker : Component
         _renting.Add(barrier, pool);
         barrier.SetPose(point + normal * _BarrierOffset, Maths.LookRotation(normal));
         if (parent != null) barrier.SetParent(parent);
-        if (SoundManager.IsExists) SoundManager.Instance.Play3D("SE_COMMON_BARRIER", Transform.Pose);
+        SoundManager.Instance.Play3D("SE_COMMON_BARRIER", Transform.Pose);
         Timers.After(this, BarrierInvokeTime, () => Return(barrier));
     }
 

@@ -78,7 +78,6 @@ public sealed class SetPartnerSoundMaskBehaviour : RevertingClipBehaviour<SetPar
 
     public override void OnStart(ClipFrame frame)
     {
-        if (!Partner.IsExists) return;
         _currentMask = Partner.Instance.CurrentSoundMask;
         if (Clip._Enable) Partner.Instance.AddSoundMask(Clip._SoundMask);
         else Partner.Instance.RemoveSoundMask(Clip._SoundMask);

@@ -44,7 +44,6 @@ public sealed class TLShowLinkEffectBehaviour : ClipBehaviour<TLShowLinkEffect>
 
     public override void OnFrame(ClipFrame frame)
     {
-        if (!Player.IsExists) return;
         if (!_isFadeOut) Player.Instance.LinkFade(fadeIn: false, Clip._EffectType, autoOff: false, null);
         _isFadeOut = true;
         if (_isFadeIn || frame.Time <= MathF.Max(0, frame.Duration - FadeInSeconds)) return;
@@ -84,7 +83,7 @@ public sealed class TLSetTextureByLanguageBehaviour : ClipBehaviour<TLSetTexture
 
     public override void OnStart(ClipFrame frame)
     {
-        if (!SaveDataManager.IsExists || _renderer.Alive() is not { } renderer) return;
+        if (_renderer.Alive() is not { } renderer) return;
         var system = SaveDataManager.Instance.SystemData;
         var language = Clip.UseLanguageSetting == LanguageSetting.Subtitle ? system.GetSubtitleLanguage() : system.GetSystemLanguage();
         if (Clip._Textures.ElementAtOrDefault((int)language) is not { } texture) return;
@@ -126,9 +125,6 @@ public sealed class UpdateTrophyPlayable : Clip<UpdateTrophyBehaviour>
 
 public sealed class UpdateTrophyBehaviour : ClipBehaviour<UpdateTrophyPlayable>
 {
-    public override void OnStart(ClipFrame frame)
-    {
-        if (TrophyManager.IsExists)
-            TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.Condition, Clip._TrophyConditionId));
-    }
+    public override void OnStart(ClipFrame frame) =>
+        TrophyManager.Instance.UpdateTrophyProgress(new(TrophySettingSO.TrophyType.Condition, Clip._TrophyConditionId));
 }

@@ -56,10 +56,8 @@ public sealed class TLSoundAgentPlayBehaviour : ClipBehaviour<TLSoundAgentPlay>
 
     public override void OnBuild(Director director) => _agent = Clip._SourceSoundAgent.Resolve(director);
 
-    public override void OnStart(ClipFrame frame)
-    {
-        if (GlobalGroupId.IsExists) _agent.Alive()?.Play3D(GlobalGroupId.Instance.GetId(Clip._ID), Maths.Clamp01(Clip._Volume), Clip._Loop);
-    }
+    public override void OnStart(ClipFrame frame) =>
+        _agent.Alive()?.Play3D(GlobalGroupId.Instance.GetId(Clip._ID), Maths.Clamp01(Clip._Volume), Clip._Loop);
 
     public override void OnStop(ClipFrame frame, StopReason why)
     {
@@ -91,7 +89,7 @@ public sealed class TLSoundPlayVoiceBehaviour : ClipBehaviour<TLSoundPlayVoice>
 {
     public override void OnStart(ClipFrame frame)
     {
-        if (Clip._Resolver.GetReference(frame.Director) is not { } voice || !GlobalGroupId.IsExists) return;
+        if (Clip._Resolver.GetReference(frame.Director) is not { } voice) return;
         if (FsmToTimelineVariables.Override(frame.Director, Clip._IDVariableName, Clip._ID) is not { } id) return;
         voice.PlayVoice(GlobalGroupId.Instance.GetId(id), ScreenText.Line, Maths.Clamp01(Clip._Volume), null, Clip._FacialExpression,
             Clip._SubtitleDelayList);
@@ -146,7 +144,6 @@ public sealed class TLSoundSetDuckingBehaviour : ClipBehaviour<TLSoundSetDucking
 {
     public override void OnStart(ClipFrame frame)
     {
-        if (!SoundManager.IsExists) return;
         if (Clip._Enable) SoundManager.Instance.StartDucking(Clip._Volume, Clip._FadeTime);
         else SoundManager.Instance.EndDucking();
     }

@@ -29,9 +29,9 @@ public sealed class MovieController : Component
         Stop();
         _onPlayEnd = param.OnPlayEnd;
         _EnvironmentRoot.SetActive(true);
-        if (Framework.IsExists) Framework.Instance.ListenPauseCallback(OnPause);
-        OnPause(Framework.IsExists && Framework.Instance.IsPause());
-        if (param.BGMID != "" && SoundManager.IsExists) _bgmHandle = SoundManager.Instance.Play2D(param.BGMID);
+        Framework.Instance.ListenPauseCallback(OnPause);
+        OnPause(Framework.Instance.IsPause());
+        if (param.BGMID != "") _bgmHandle = SoundManager.Instance.Play2D(param.BGMID);
     }
 
     public void Stop()

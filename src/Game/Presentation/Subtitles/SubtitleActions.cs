@@ -5,10 +5,7 @@ public sealed class SubtitleSetForcedEnabled : InstantAction
 {
     public bool IsEnabled;
 
-    protected override void Run()
-    {
-        if (GameManager.IsExists) GameManager.Instance.SubtitleController.SetForcedEnabled(IsEnabled);
-    }
+    protected override void Run() => GameManager.Instance.SubtitleController.SetForcedEnabled(IsEnabled);
 }
 
 /// <summary>Pins the subtitle panel to a locator, or releases it.</summary>
@@ -17,8 +14,5 @@ public sealed class SubtitleSetLocator : InstantAction
     public bool IsOverride;
     public Var<SceneObject?> Locator;
 
-    protected override void Run()
-    {
-        if (GameManager.IsExists) GameManager.Instance.SubtitleController.SetLocator(IsOverride ? Locator.Value?.Transform : null);
-    }
+    protected override void Run() => GameManager.Instance.SubtitleController.SetLocator(IsOverride ? Locator.Value?.Transform : null);
 }

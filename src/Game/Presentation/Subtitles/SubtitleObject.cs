@@ -215,7 +215,6 @@ public sealed partial class SubtitleObject : Component
 
     void ApplyLanguage()
     {
-        if (!LanguageManager.IsExists) return;
         LanguageManager.Instance.SetFontByLanguage(
             _TextMesh, SubtitleManager.Instance.CurrentLanguage, LanguageSO.FontMaterialType.Subtitle);
         if (Options is not { } options) return;

@@ -20,7 +20,7 @@ public sealed class TLChangeDisplayingSubtitleBehaviour : ClipBehaviour<TLChange
 
     public override void OnStart(ClipFrame frame)
     {
-        _delayTime = GameManager.IsExists ? Delay() : null;
+        _delayTime = Delay();
         if (_delayTime <= 0) Execute();
     }
 

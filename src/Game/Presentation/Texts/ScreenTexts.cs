@@ -31,7 +31,7 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
     public static bool IsCovered => Framework.InstanceOrNull?.IsPause(Framework.PauseType.Option) == true;
 
     internal static bool AllowsHints =>
-        !IsCovered && GameManager.IsExists && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive()
+        !IsCovered && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive()
         && Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() == null && !Instance.HintsOff.Any;
 
     /// <summary>Seconds that a text takes to notice and read. Japanese and Korean say more with fewer characters.</summary>

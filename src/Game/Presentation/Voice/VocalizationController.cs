@@ -63,7 +63,7 @@ public sealed class VocalizationController : Component
         facialExpression?.WriteToLipSyncData(row.GetLipSyncData(language));
         _pendingSubtitle?.Stop();
         var subtitleDelay = subtitleDelayList?.ElementAtOrDefault((int)language) ?? 0;
-        agent.SetTowardsTarget(_AlwaysTowardsPlayer && Player.IsExists ? Player.Instance.FaceTransform : null);
+        agent.SetTowardsTarget(_AlwaysTowardsPlayer ? Player.Instance.FaceTransform : null);
         agent.Play3D(voiceId, (_, handle, source) => OnPlaying(row, handle, source, subtitleDelay, text), volume);
         return true;
     }
@@ -124,10 +124,8 @@ public sealed class VocalizationController : Component
         PlayVoiceListener?.Invoke(row.Id, handle);
     }
 
-    static void ShowSubtitle(string voiceId, SoundManager.Handle handle, ScreenText text)
-    {
-        if (GameManager.IsExists) GameManager.Instance.SubtitleController.Show(voiceId, handle, text);
-    }
+    static void ShowSubtitle(string voiceId, SoundManager.Handle handle, ScreenText text) =>
+        GameManager.Instance.SubtitleController.Show(voiceId, handle, text);
 }
 
 /// <summary>Connects a voice controller to the emitter that it speaks through.</summary>

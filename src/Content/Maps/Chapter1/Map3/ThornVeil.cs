@@ -76,7 +76,7 @@ static class ThornVeil
 
         bool IsCaught()
         {
-            if (!Partner.IsExists || Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) return false;
+            if (Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) return false;
             var fetters = Partner.Instance.Fetters;
             return IsInBed(fetters.Transform.Position) || !fetters.IsMountedPartner && IsInBed(Partner.Instance.Transform.Position);
         }

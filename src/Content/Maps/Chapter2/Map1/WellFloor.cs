@@ -76,7 +76,7 @@ static class WellFloor
     {
         const float RadiusMetres = 3.2f;
         var landing = new Vector3(-1, 0, -13);
-        return Player.IsExists && bottom.Transform.PointToLocal(Player.Instance.Transform.Position) is { Y: < 1 } at
+        return bottom.Transform.PointToLocal(Player.Instance.Transform.Position) is { Y: < 1 } at
             && Vector3.Distance(at, landing) > RadiusMetres;
     }
 
@@ -85,7 +85,7 @@ static class WellFloor
     {
         var trigger = socket.Get<FitGrabbable>()!._MyTriggerCollider!;
         bool IsPlayerInside() =>
-            Player.IsExists && kit.Root.Transform.PointToLocal(Player.Instance.Transform.Position) is { Y: < 1, Z: > 0 };
+            kit.Root.Transform.PointToLocal(Player.Instance.Transform.Position) is { Y: < 1, Z: > 0 };
 
         m.State("Outside", new Call(() => trigger.Enabled = false), new Check(IsPlayerInside) { YesEvent = "IN", EveryFrame = true })
             .On("IN", "Inside");

@@ -34,7 +34,7 @@ static class ScreenWalk
         area.Hint(setMeDownTalkId, afterSeconds, when: () => IsCoverNeeded(seal, mask) && !IsCarried(), about: seal.Name);
         area.Hint("VO_P0001_HintShootMask", afterSeconds: 25, when: () => mask.LivingMob != null && place.IsLaid, about: "MaskSpawner");
 
-        static bool IsCarried() => Partner.IsExists && Partner.Instance.Fetters.Grabbable.IsBeingGrabbed;
+        static bool IsCarried() => Partner.Instance.Fetters.Grabbable.IsBeingGrabbed;
     }
 
     /// <summary>The Mask stands, and the partner isn't on the seal behind the wall.</summary>

@@ -64,7 +64,7 @@ static class HiddenLamps
 
     static bool IsInView(Vector3 position)
     {
-        if (!Player.IsExists || Player.Instance.FaceTransform is not { } eyes) return false;
+        if (Player.Instance.FaceTransform is not { } eyes) return false;
         var offset = position - eyes.Position;
         if (offset.Length() > SightMetres || Maths.Angle(eyes.Forward, offset) > SightDegrees) return false;
 

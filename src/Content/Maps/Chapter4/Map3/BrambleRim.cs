@@ -44,5 +44,5 @@ static class BrambleRim
     }
 
     static bool HasLeftLanding(SceneObject area) =>
-        Player.IsExists && area.Transform.PointToLocal(Player.Instance.Transform.Position).Z > 3;
+        area.Transform.PointToLocal(Player.Instance.Transform.Position).Z > 3;
 }
