@@ -199,6 +199,7 @@ public sealed class StorySceneTests : IDisposable
         GameManager.Instance.SetPreviousAnotherEnding(isOther);
         _game.GoTo(Const.EndingMapID).RunUntil(() => _game.Sounds.Contains(music), seconds: 15);
         Assert.Contains(words, _game.Sounds);
+        Assert.True(_game.Object("SkipHint").Get<TextMesh>()!.IsShown);
 
         _game.RightHand.Hold(Button.Trigger);
         _game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 3);

@@ -56,7 +56,7 @@ public static class GongPiece
                 m.State("Ward",
                     new Call(() => barrier.Invoke(firstBarrier + (int)(element ?? 0),
                         o.Transform.PointToWorld(new Vector3(0, Height, -0.1f)), -o.Transform.Forward, null)),
-                    new Call(() => Timers.Run(barrier, Explain(o, isTooWeak: isRightElement)))).Then("Still");
+                    new Call(() => Timers.Run(barrier, Explain(o, isTooWeak: isRightElement, when: () => !rays.Active)))).Then("Still");
             });
         });
 
@@ -68,11 +68,11 @@ public static class GongPiece
     }
 
     /// <summary>Has her explain a refusal, as soon as she can get a word in.</summary>
-    static IEnumerator<Wait> Explain(SceneObject gong, bool isTooWeak)
+    static IEnumerator<Wait> Explain(SceneObject gong, bool isTooWeak, Func<bool> when)
     {
         const float PatienceSeconds = 5, RepeatSeconds = 12;
         var talkId = gong.Get<RefusalAdvice>()?.TalkId() ?? (isTooWeak ? "VO_P0001_GongTooWeak" : "VO_P0001_GongColour");
-        var text = PartnerLines.Answer(ScreenText.Always);
+        var text = PartnerLines.Answer(when);
         var deadline = Clock.Now + PatienceSeconds;
         while (Clock.Now < deadline && !PartnerLines.HasSaid(talkId, RepeatSeconds) && !PartnerLines.SayInBackground(talkId, text))
             yield return Wait.Frame;

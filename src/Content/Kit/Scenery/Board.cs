@@ -22,6 +22,6 @@ public static class BoardPiece
             {
                 Layout = new Vector2(width - 0.3f, height - 0.2f),
             });
-            o.Add(new Sign { Captions = AddCaption(o, captionId, text) });
+            o.Add(new Sign { Captions = AddCaption(o, captionId, text), IsInstruction = true });
         });
 }

@@ -28,6 +28,6 @@ public static class PlaquePiece
             t.Transform.LocalRotation = Maths.Euler(TiltDegrees, 0, 0);
         });
         var text = label.Add(new TextMesh { Layout = size - new Vector2(0.14f, 0.1f) });
-        o.Add(new Sign { Captions = AddCaption(o, captionId, text) });
+        o.Add(new Sign { Captions = AddCaption(o, captionId, text), IsInstruction = true });
     });
 }

@@ -1,15 +1,15 @@
 namespace Content;
 
-/// <summary>
-/// Refreshes captions when the language changes, or the key that they name. In a scene the board is blank, since nobody could do what it
-/// says.
-/// </summary>
+/// <summary>Refreshes captions when the language changes, or the key that they name.</summary>
 sealed class Sign : Component
 {
     /// <summary>In tenths of a metre. Longer texts shrink to fit their board.</summary>
     const float MaxFontSize = 2.4f;
 
     public TextController Captions = null!;
+
+    /// <summary>It tells the player what to do, so it is blank while a scene runs, in which he can do nothing.</summary>
+    public bool IsInstruction;
 
     CaptionWording _shown;
 
@@ -21,8 +21,8 @@ sealed class Sign : Component
 
     protected override void Step()
     {
-        var isSceneRunning = Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
-        foreach (var mapping in Captions.TextMappings) mapping._TextMesh?.ForcedOff = isSceneRunning;
+        var isBlank = IsInstruction && Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
+        foreach (var mapping in Captions.TextMappings) mapping._TextMesh?.ForcedOff = isBlank;
         var current = LanguageManager.Instance.Wording;
         if (current == _shown) return;
         _shown = current;

@@ -38,24 +38,7 @@ static class TwinJetty
         // The first of the two is the moment to learn what the second does.
         kit.Talk(
             new(0, 1, 4), size: new(13, 4, 13), "VO_P0001_HintTwins", when: HoldsSingleSpirit, afterSeconds: 1.5f, about: "RightCharger");
-        var gong = area.GongPier(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, lamps);
-
-        // This is the game's first strong gong, so a refused spirit gets its explanation as soon as she can speak.
-        var refusal = kit.Graph(m =>
-        {
-            m.State("Wait").On(Kit.Activate, "Explain");
-            m.State("Explain", new SayInBackground
-            {
-                TalkId = "VO_P0001_HintTwins",
-                When = () => !hint.IsIn("Solved") && !HoldsStrongSpirit(),
-                Level = ScreenText.Urgency.Prompt,
-                Subject = "RightCharger",
-            }).Then("Wait");
-        });
-        gong.Get<SpiritCollisionController>()!.OnInvokeSpirit += hit =>
-        {
-            if (!hit.IsLevelUp && !hint.IsIn("Solved")) refusal.Get<StateMachine>()!.Send(Kit.Activate);
-        };
+        area.GongPier(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, lamps).WhenRefused(() => "VO_P0001_HintTwins");
         area.EndAt(new(0, 0, 22.5f), yaw: -35);
 
         bool HoldsSingleSpirit() => !hint.IsIn("Solved")
