@@ -47,7 +47,7 @@ public sealed class CharacterStationTests : IDisposable
         var greeter = _game.The<NPC>("Greeter").GetAnimator()!;
         bot.GoTo("Plate");
         bot.Wait(() => greeter.Current().IsNamed("talkWaveLoop"), 3);
-        bot.GoTo("GreeterStation", right: 1);
+        bot.GoTo("GreeterStation", right: 0.5f);
         bot.Wait(() => greeter.Current().IsNamed("idle"), 3);
     }
 }
