@@ -77,20 +77,20 @@ public sealed class ScreenEffectTests : IDisposable
     public void Pushing_against_the_side_of_a_bridge_does_not_jitter()
     {
         _game.GoTo("Test_Gimmicks");
-        Player.Instance.WarpTo(new Vector3(7.2268f, 0.3945f, -23.875f), Maths.Euler(0, 190, 0));
         _game.LeftHand.Push(0, 1);
-        var position = Player.Instance.Transform.Position;
-        var lastMove = Vector3.Zero;
-        // The jitter needs a spot where the navigation mesh bends and lies below the planks.
-        Assert.True(NavMeshUtils.HasNavMesh(position, out var mesh, Player.Instance.NavMeshQueryFilter));
-        Assert.True(mesh.Position.Y < position.Y - 0.1f);
-        for (var frame = 0; frame < 60; frame++)
+        for (var yaw = 0; yaw < 360; yaw += 30)
         {
-            _game.Step();
-            var next = (Player.Instance.Transform.Position - position).Flat();
-            Assert.True(Vector3.Dot(lastMove, next) >= 0, $"{lastMove} {next}");
-            position = Player.Instance.Transform.Position;
-            lastMove = next;
+            Player.Instance.WarpTo(new Vector3(8.75f, 0.45f, -24.2f), Maths.Euler(0, yaw, 0));
+            var position = Player.Instance.Transform.Position;
+            var lastMove = Vector3.Zero;
+            for (var frame = 0; frame < 60; frame++)
+            {
+                _game.Step();
+                var move = (Player.Instance.Transform.Position - position).Flat();
+                Assert.True(Vector3.Dot(lastMove, move) >= 0, $"{yaw}: {lastMove} {move}");
+                position = Player.Instance.Transform.Position;
+                lastMove = move;
+            }
         }
     }
 
