@@ -26,9 +26,10 @@ static class MobHeads
 
     public static readonly Mesh PlainEyes = Eyes(Palette.Paper, m => m.Box(new Vector3(0.12f, 0.04f, 0.045f)), tilt: 18).Build("MobEyes");
 
-    public static Collider AddCarriedSpiritCollider(SceneObject eyes)
+    public static Collider AddCarriedSpiritCollider(SceneObject mob, Transform eyes)
     {
-        var o = eyes.Child("CarriedSpirit");
+        var o = mob.Child("CarriedSpirit");
+        o.Add(new FollowHead(eyes));
         o.Layer = Const.LayerMob;
         o.Tag = Const.TagPointable;
         return o.Add(new CapsuleCollider { Radius = 0.42f, Height = 1.1f, Center = Cup + Vector3.UnitY * 0.45f, Enabled = false });
@@ -79,5 +80,13 @@ static class MobHeads
     {
         const int Segments = 16;
         m.Tube([.. Enumerable.Range(0, Segments).Select(i => Maths.Polar(i * 360f / Segments, radius))], thickness, 5, closed: true);
+    }
+
+    /// <summary>
+    /// Leaves out the squash and stretch of the head's animations: the solver would rebuild a collider that changes its size in each step.
+    /// </summary>
+    sealed class FollowHead(Transform head) : Component
+    {
+        protected override void LateStep() => Transform.SetPose(head.Position, head.Rotation);
     }
 }

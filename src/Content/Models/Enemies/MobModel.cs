@@ -88,7 +88,7 @@ public static class MobModel
         mob._NonOutputSpiritEyeMesh = MobHeads.PlainEyes;
         mob._HeadFilter = head.Add(new MeshRenderer { Mesh = MobHeads.Heads[(int)SpiritType.Fire], Materials = [Lacquer] });
         mob._EyeFilter = head.Child("Eyes").AddShadowlessMesh(MobHeads.PlainEyes, Lacquer);
-        mob._CarriedSpiritCollider = MobHeads.AddCarriedSpiritCollider(mob._EyeFilter.Object);
+        mob._CarriedSpiritCollider = MobHeads.AddCarriedSpiritCollider(o, mob._EyeFilter.Transform);
         mob._WeaknessPointable!._EmissionAnimator = mob._Animator;
 
         var headCover = MobEffects.Cover(mob._HeadFilter);
