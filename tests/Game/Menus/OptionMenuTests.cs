@@ -172,9 +172,11 @@ public sealed class OptionMenuTests : IDisposable
         slot.AreaProgress = new() { MapID = "Ch1_Map2", AreaID = 2 };
         _player.Escape().Click(button).Escape();
         Assert.True(Menu.IsOpen());
+        // A page that waits for the menu to close must not open in the next map.
+        Player.Instance.Run(Player.Instance.MagnetTutorialWait());
         _player.Click(button, confirmation);
         Assert.True(GameManager.Instance.IsLoading);
-        _game.Arrive();
+        _game.Arrive().Run(seconds: 1);
         Assert.Equal((map, savedArea), (Map.Current!.MapID, slot.AreaProgress?.AreaID ?? 0));
         Assert.False(Menu.IsOpen() || Framework.Instance.IsPause());
     }

@@ -69,10 +69,12 @@ public sealed partial class Player
     public void OpenMoveTutorial() => OpenPlayerOption(PlayerOption.OptionMode.MoveTutorial);
     public void OpenMagnetTutorial() => OpenPlayerOption(PlayerOption.OptionMode.MagnetTutorial);
 
-    /// <summary>Opens the magnet tutorial as soon as the option menu is closed and there is a picture behind it.</summary>
+    /// <summary>
+    /// Opens the magnet tutorial as soon as the option menu is closed and there is a picture behind it, unless the map ends before that.
+    /// </summary>
     public IEnumerator<Wait> MagnetTutorialWait()
     {
-        while (_PlayerOption.IsOpen() || IsPictureFaded) yield return Wait.Frame;
+        while ((_PlayerOption.IsOpen() || IsPictureFaded) && !GameManager.Instance.IsMapEnding) yield return Wait.Frame;
         OpenMagnetTutorial();
     }
 
