@@ -23,10 +23,11 @@ public sealed partial class Partner
     public bool IsJoiningHand => _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
 
     /// <summary>
-    /// The player holds her hands for the cure or has asked for them. What presses for time waits meanwhile, but attacks go on.
+    /// The player holds her hands for the cure, or is near her and has asked for them. What presses for time waits meanwhile, but attacks
+    /// go on.
     /// </summary>
     public static bool IsCureUnderWay =>
-        IsExists && (Instance.IsJoiningHand || Devices.Source is DesktopPlayer { IsCureAwaited: true });
+        IsExists && (Instance.IsJoiningHand || Devices.Source is DesktopPlayer { IsCureAwaited: true } && DesktopPlayer.IsNearPartner);
 
     public void ShowHoldHandEffect()
     {
