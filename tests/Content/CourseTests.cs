@@ -306,7 +306,8 @@ public sealed class CourseTests : IDisposable
         Assert.Contains("VO_P0001_SpiritLeft_01", _game.Sounds);
         _game.LeftHand.Push(0, 1);
         WaitForFlag("LiftStation");
-        Assert.Equal("Above", _game.Machine("LiftStation/Elevator/Cage").ActiveState);
+        // It stays up while she is still aboard.
+        Assert.Equal("Unloading", _game.Machine("LiftStation/Elevator/Cage").ActiveState);
 
         foreach (var station in new[] { "GongStation", "RainStation", "NestStation", "BellsStation" })
             _game.Machine($"{station}/Flag").Send("ACTIVATE");

@@ -123,8 +123,10 @@ public sealed class TeleportTests : IDisposable
         foreach (var spawner in game.All<MobSpawner>()) spawner.Object.SetActive(false);
         foreach (var delay in (float[])[0, 0.1f, 0.2f, 0.3f])
         {
-            // It starts again once the player has left it.
+            // It starts again once both have left it.
             Player.Instance.WarpTo(cage.PointToWorld(new(0, 0.12f, -5)), cage.Rotation);
+            game.Step(5);
+            Partner.Teleport(cage.PointToWorld(new(0, 0.12f, -4)), cage.Rotation);
             game.Step(5);
             Player.Instance.WarpTo(cage.PointToWorld(new(0, 0.12f, -0.8f)), cage.Rotation);
             Partner.Teleport(cage.PointToWorld(new(0.7f, 0.12f, 0.6f)), cage.Rotation, cage.PointToWorld(new(0, 0.2f, 0)), cage.Rotation);

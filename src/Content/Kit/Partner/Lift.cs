@@ -26,7 +26,9 @@ public static class LiftPiece
             {
                 m.State("Below", new WaitForRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
                 m.State("Rise", Ride(Activate)).Then("Arrived");
-                m.State("Arrived", Leaving()).On("LEFT", "Above");
+                // A player who comes back for her at the top doesn't mean to go down again.
+                m.State("Arrived", Leaving()).On("LEFT", "Unloading");
+                m.State("Unloading", new Check(() => !place.IsFettersExists) { YesEvent = "EMPTY", EveryFrame = true }).On("EMPTY", "Above");
                 m.State("Above", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");
                 m.State("Sink", Ride(Deactivate)).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");
