@@ -13,7 +13,7 @@ public interface IDeviceSource
     DeviceInput Sample();
 
     /// <summary>Makes the head's current position and yaw the origin of tracking space.</summary>
-    void Recentre();
+    void Recenter();
 }
 
 public enum TrackingOrigin { Floor, Eyes }
@@ -32,8 +32,8 @@ public static class Devices
         public Vector2 Gesture;
         public TrackingOrigin Origin;
         public TrackedSpace? Space;
-        public bool HasFocus = true, WantsFocus = true, IsMounted = true, WantsMounted = true, WantsRecentre;
-        public Action? Recentred, FocusLost, FocusGained, Mounted, Unmounted;
+        public bool HasFocus = true, WantsFocus = true, IsMounted = true, WantsMounted = true, WantsRecenter;
+        public Action? Recentered, FocusLost, FocusGained, Mounted, Unmounted;
     }
 
     static readonly PerGame<State> Current = new(() => new State());
@@ -55,15 +55,15 @@ public static class Devices
     /// <summary>Whether tracked heights are relative to the floor or to standing eye height.</summary>
     public static TrackingOrigin Origin { get => Current.Value.Origin; set => Current.Value.Origin = value; }
 
-    /// <summary>Raised after the view has been recentred.</summary>
-    public static event Action? Recentred { add => Current.Value.Recentred += value; remove => Current.Value.Recentred -= value; }
+    /// <summary>Raised after the view has been recentered.</summary>
+    public static event Action? Recentered { add => Current.Value.Recentered += value; remove => Current.Value.Recentered -= value; }
     public static event Action? FocusLost { add => Current.Value.FocusLost += value; remove => Current.Value.FocusLost -= value; }
     public static event Action? FocusGained { add => Current.Value.FocusGained += value; remove => Current.Value.FocusGained -= value; }
     public static event Action? Mounted { add => Current.Value.Mounted += value; remove => Current.Value.Mounted -= value; }
     public static event Action? Unmounted { add => Current.Value.Unmounted += value; remove => Current.Value.Unmounted -= value; }
 
-    /// <summary>Requests a recentre, which takes effect in the next step.</summary>
-    public static void Recentre() => Current.Value.WantsRecentre = true;
+    /// <summary>Requests a recenter, which takes effect in the next step.</summary>
+    public static void Recenter() => Current.Value.WantsRecenter = true;
 
     /// <summary>Reports a change of input focus. The event is raised in the next step.</summary>
     public static void SetFocus(bool focus) => Current.Value.WantsFocus = focus;
@@ -80,9 +80,9 @@ public static class Devices
     internal static void Sample()
     {
         var state = Current.Value;
-        var recentred = state.WantsRecentre;
-        state.WantsRecentre = false;
-        if (recentred) state.Source.Recentre();
+        var recentered = state.WantsRecenter;
+        state.WantsRecenter = false;
+        if (recentered) state.Source.Recenter();
 
         var input = state.Source.Sample();
         state.Head = FromOrigin(input.Head);
@@ -91,7 +91,7 @@ public static class Devices
         state.Hands[1].Update(input.Right with { Pose = FromOrigin(input.Right.Pose) });
         Space?.Follow();
 
-        if (recentred) Log.Catch(state.Recentred);
+        if (recentered) Log.Catch(state.Recentered);
         if (state.HasFocus != state.WantsFocus)
         {
             state.HasFocus = state.WantsFocus;

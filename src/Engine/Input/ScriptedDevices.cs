@@ -35,15 +35,15 @@ public sealed class ScriptedDevices : IDeviceSource
         return new DeviceInput(Head, Left.Sample(), Right.Sample(), new Vector2(euler.X, euler.Y));
     }
 
-    public void Recentre()
+    public void Recenter()
     {
         var inverseYaw = Maths.Euler(0, -Head.Rotation.Yaw(), 0);
         var origin = Head.Position.Flat();
-        Head = Recentred(Head);
-        Left.Input.Pose = Recentred(Left.Input.Pose);
-        Right.Input.Pose = Recentred(Right.Input.Pose);
+        Head = Recentered(Head);
+        Left.Input.Pose = Recentered(Left.Input.Pose);
+        Right.Input.Pose = Recentered(Right.Input.Pose);
 
-        Pose Recentred(Pose pose) => new(inverseYaw.Rotate(pose.Position - origin), inverseYaw * pose.Rotation);
+        Pose Recentered(Pose pose) => new(inverseYaw.Rotate(pose.Position - origin), inverseYaw * pose.Rotation);
     }
 
     static ScriptedHand At(float x) => new(new Pose(new Vector3(x, 1.2f, 0.35f), Quaternion.Identity));

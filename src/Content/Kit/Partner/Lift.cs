@@ -28,7 +28,8 @@ public static class LiftPiece
                 m.State("Rise", Ride(Activate)).Then("Arrived");
                 // A player who comes back for her at the top doesn't mean to go down again.
                 m.State("Arrived", Leaving()).On("LEFT", "Unloading");
-                m.State("Unloading", new Check(() => !place.IsFettersExists) { YesEvent = "EMPTY", EveryFrame = true }).On("EMPTY", "Above");
+                m.State("Unloading", new Check(() => !place.IsFettersExists) { YesEvent = "EMPTY", EveryFrame = true })
+                    .On("EMPTY", "Above");
                 m.State("Above", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");
                 m.State("Sink", Ride(Deactivate)).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");

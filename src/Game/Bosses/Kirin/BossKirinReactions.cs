@@ -72,7 +72,7 @@ public sealed class BossKirinActionStun : BossKirinFsmStateAction
 public sealed class BossKirinActionWeakStun : BossKirinFsmStateAction
 {
     /// <summary>From this part of the animation on, any offset of the body is taken back.</summary>
-    const float RecentrePhase = 0.6f, RecentreSpeed = 8;
+    const float RecenterPhase = 0.6f, RecenterSpeed = 8;
 
     protected override void Begin()
     {
@@ -87,20 +87,20 @@ public sealed class BossKirinActionWeakStun : BossKirinFsmStateAction
 
     IEnumerator<Wait> Flinch()
     {
-        var recentring = Start(Recentre(Animator.Transform));
+        var recentering = Start(Recenter(Animator.Transform));
         yield return Animate("StunSmall", "stunSmall");
         yield return Wait.Until(() => !Animator.InTransition());
-        recentring?.Stop();
+        recentering?.Stop();
         Animator.Transform.LocalPosition = Vector3.Zero;
     }
 
-    IEnumerator<Wait> Recentre(Transform model)
+    IEnumerator<Wait> Recenter(Transform model)
     {
         while (true)
         {
             yield return Wait.Frame;
-            if (Animator.Current().NormalizedTime > RecentrePhase)
-                model.LocalPosition = Maths.MoveTowards(model.LocalPosition, Vector3.Zero, RecentreSpeed * Clock.Delta);
+            if (Animator.Current().NormalizedTime > RecenterPhase)
+                model.LocalPosition = Maths.MoveTowards(model.LocalPosition, Vector3.Zero, RecenterSpeed * Clock.Delta);
         }
     }
 }

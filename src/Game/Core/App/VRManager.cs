@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Initialises the headset and handles its focus, mount and recentre events.</summary>
+/// <summary>Initialises the headset and handles its focus, mount and recenter events.</summary>
 public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
 {
     public enum HMDType
@@ -13,7 +13,7 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
         Unknown = -1, Rift, Quest, Quest2, Cosmos, Knuckles, Vive, Holographic, HPMotion, Move, DualShock4, Neo3, FocusPlus, Focus3,
     }
 
-    /// <summary>Putting the headset back on after a longer break than this recentres the view.</summary>
+    /// <summary>Putting the headset back on after a longer break than this recenters the view.</summary>
     const float RecenterAfterUnmountedSeconds = 5;
 
     /// <summary>Quality presets, one for each headset model.</summary>
@@ -29,7 +29,7 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
     public bool IsInitialized { get; private set; }
 
     /// <summary>Makes the current head pose the centre of the tracking space.</summary>
-    public static void Recenter() => Devices.Recentre();
+    public static void Recenter() => Devices.Recenter();
 
     public void RequestRecenter()
     {
@@ -53,7 +53,7 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
         Devices.FocusLost -= OnInputFocusLost;
         Devices.Mounted -= OnMounted;
         Devices.Unmounted -= OnUnmounted;
-        Devices.Recentred -= RequestRecenter;
+        Devices.Recentered -= RequestRecenter;
     }
 
     IEnumerator<Wait> StartupVRAsync(string reason)
@@ -63,7 +63,7 @@ public sealed partial class VRManager : SingletonMonoBehaviour<VRManager>
         Devices.FocusLost += OnInputFocusLost;
         Devices.Mounted += OnMounted;
         Devices.Unmounted += OnUnmounted;
-        Devices.Recentred += RequestRecenter;
+        Devices.Recentered += RequestRecenter;
 
         Log.Info($"## DeviceLoad Passed (Current = {Devices.Model})");
         GetHMDControllerType(out var headset, out var controller);

@@ -98,7 +98,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         return new DeviceInput(new Pose(head, shown), InputOf(_hands[0]), InputOf(_hands[1]), _gesture.Angles);
     }
 
-    public void Recentre()
+    public void Recenter()
     {
         _yaw = _pitch = 0;
         _lean = Vector2.Zero;

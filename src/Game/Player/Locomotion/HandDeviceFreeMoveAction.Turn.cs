@@ -66,7 +66,7 @@ public sealed partial class HandDeviceFreeMoveAction
     static void Turn(Player player, float degrees)
     {
         player.Transform.Rotation = Maths.Euler(0, degrees, 0) * player.Transform.Rotation;
-        RecentreHeadIfOffGround(player);
+        RecenterHeadIfOffGround(player);
         player.Waist?.Sync();
     }
 }

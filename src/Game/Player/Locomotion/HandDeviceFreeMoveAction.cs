@@ -110,7 +110,7 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         if (end == start) return Vector3.Zero;
 
         player.Transform.Position = end;
-        RecentreHeadIfOffGround(player);
+        RecenterHeadIfOffGround(player);
         return end - start;
     }
 
@@ -134,8 +134,8 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         if (_ControlType == ControlTypes.Strafe) Player.Instance.SetMoveSicknessStrength(0);
     }
 
-    /// <summary>Recentres the head over the player's root if it had left the walkable ground.</summary>
-    static void RecentreHeadIfOffGround(Player player)
+    /// <summary>Recenters the head over the player's root if it had left the walkable ground.</summary>
+    static void RecenterHeadIfOffGround(Player player)
     {
         if (player.MoveByCamera is { IsPositionValid: false } follower) follower.AdjustCameraOffset(optional: true);
     }

@@ -35,7 +35,7 @@ public sealed class MoveByCamera : Component
         _OffsetTransform.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Recentres the head over the root and aligns its yaw. If optional, only when the head has left the comfort zone.</summary>
+    /// <summary>Recenters the head over the root and aligns its yaw. If optional, only when the head has left the comfort zone.</summary>
     public void AdjustCameraOffset(bool optional)
     {
         if (optional && IsInComfortZone) return;

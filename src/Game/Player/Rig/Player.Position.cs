@@ -2,9 +2,9 @@ namespace Game;
 
 public sealed partial class Player
 {
-    /// <summary>Tracking is recentred when the head is farther than this from the root.</summary>
-    const float RecentreDistanceMetres = 1;
-    const float RecentreIntervalSeconds = 1;
+    /// <summary>Tracking is recentered when the head is farther than this from the root.</summary>
+    const float RecenterDistanceMetres = 1;
+    const float RecenterIntervalSeconds = 1;
 
     const float NavMeshSearchMetres = 1000;
 
@@ -23,7 +23,7 @@ public sealed partial class Player
     public SceneObject? _WarpEffect;
 
     Pose _restorePoint = Pose.Identity;
-    float _restorePositionTimer, _checkNavMeshTimer, _recentreCooldown = RecentreIntervalSeconds;
+    float _restorePositionTimer, _checkNavMeshTimer, _recenterCooldown = RecenterIntervalSeconds;
     bool _wasOnNavMesh = true;
 
     /// <summary>The direction that the player faces on entering the map.</summary>
@@ -127,15 +127,15 @@ public sealed partial class Player
         _restorePositionTimer = 0;
     }
 
-    void CheckRecentre()
+    void CheckRecenter()
     {
         if (MoveByCamera is not { } follower) return;
-        if (_recentreCooldown > 0)
+        if (_recenterCooldown > 0)
         {
-            _recentreCooldown -= Clock.RealDelta;
+            _recenterCooldown -= Clock.RealDelta;
             return;
         }
-        _recentreCooldown = RecentreIntervalSeconds;
-        if ((follower.Transform.Position - Transform.Position).Flat().Length() > RecentreDistanceMetres) VRManager.Recenter();
+        _recenterCooldown = RecenterIntervalSeconds;
+        if ((follower.Transform.Position - Transform.Position).Flat().Length() > RecenterDistanceMetres) VRManager.Recenter();
     }
 }

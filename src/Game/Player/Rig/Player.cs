@@ -122,7 +122,7 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
         ShowWounds();
         if (IsMoving || IsTurning) LastMoveTime = Clock.Now;
         if (AllowMove) CheckPosition();
-        CheckRecentre();
+        CheckRecenter();
     }
 
     protected override void OnDestroy()

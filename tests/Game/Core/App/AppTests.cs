@@ -108,16 +108,16 @@ public sealed class AppTests
     [Theory]
     [InlineData(4, false)]
     [InlineData(6, true)]
-    public void Only_a_long_break_recentres_the_view(float seconds, bool recentres)
+    public void Only_a_long_break_recenters_the_view(float seconds, bool recenters)
     {
         using var game = Begin();
         var count = 0;
-        Devices.Recentred += () => count++;
+        Devices.Recentered += () => count++;
         Devices.SetMounted(false);
         game.Run(seconds);
         Devices.SetMounted(true);
         game.Step(3);
-        Assert.Equal(recentres ? 1 : 0, count);
+        Assert.Equal(recenters ? 1 : 0, count);
     }
 
     [Fact]

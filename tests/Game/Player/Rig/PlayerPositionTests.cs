@@ -162,7 +162,7 @@ public sealed class PlayerPositionTests : IDisposable
     }
 
     [Fact]
-    public void Recentring_faces_the_map_entry_or_the_active_event_spot()
+    public void Recentering_faces_the_map_entry_or_the_active_event_spot()
     {
         _game.Head.Turn(yaw: 130);
         Walk(Vector3.UnitX * 0.4f);
