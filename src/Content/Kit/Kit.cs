@@ -43,6 +43,9 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
 
     StaticBatch Batch => _batch ??= root.Get<StaticBatch>() ?? root.Add<StaticBatch>();
 
+    /// <summary>Whether the player is this near to the root, for the conditions of texts.</summary>
+    public bool IsPlayerWithin(float metres) => Vector3.Distance(Player.Instance.Transform.Position, root.Transform.Position) < metres;
+
     /// <summary>Creates a child of the root.</summary>
     public SceneObject Put(string name, Vector3 at, float yaw = 0, Action<SceneObject>? build = null) => root.Child(name, o =>
     {

@@ -29,6 +29,7 @@ public static class WarpStonePiece
         {
             _Animator = animator,
             _PlayerLocator = kit.Put("WarpPlace", to, arrivalYaw).Transform,
+            _OnActivate = PartnerLines.TellOfLostSpirits,
             PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone,
         });
     });

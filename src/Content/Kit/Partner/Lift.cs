@@ -38,14 +38,7 @@ public static class LiftPiece
         return elevator;
 
         FsmAction[] Ride(string direction) =>
-            [new Call(TellOfSpirits), SendEventTo(direction, [elevator]), new WaitTime { Seconds = DepartureSeconds }];
-
-        // An elevator releases the spirits that the player holds.
-        static void TellOfSpirits()
-        {
-            if (Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit != null))
-                PartnerLines.SayInBackground("VO_P0001_SpiritLeft", PartnerLines.Answer(ScreenText.Always));
-        }
+            [new Call(PartnerLines.TellOfLostSpirits), SendEventTo(direction, [elevator]), new WaitTime { Seconds = DepartureSeconds }];
 
         static AdvancedTriggerEvent Leaving() => new() { Trigger = ContactKind.Exit, OnlyPlayer = true, SendEvent = "LEFT" };
     }

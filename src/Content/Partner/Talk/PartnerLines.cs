@@ -52,6 +52,13 @@ public static class PartnerLines
         return partner.PlayTalk(talkId, lookHighPriority: false, onEndTalk: null, Functions, Priority, text, about);
     }
 
+    /// <summary>Call this before the player travels by lift or warp stone, which releases the spirits that he holds.</summary>
+    public static void TellOfLostSpirits()
+    {
+        if (Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit != null))
+            SayInBackground("VO_P0001_SpiritLeft", Answer(ScreenText.Always));
+    }
+
     /// <summary>A queued talk command could not start if a background talk took its place.</summary>
     static bool IsAboutToTalk(PartnerAI queue)
     {

@@ -14,11 +14,8 @@ public sealed class WarpStone : Triggerable
         WarpTo();
     }
 
-    public void WarpTo()
-    {
-        Player.Instance.WarpTo(_PlayerLocator.Position, _PlayerLocator.Rotation,
-            playEffect: true, playSE: true, releaseSpirit: true, setRestorePoint: true);
-    }
+    public void WarpTo() => Player.Instance.WarpTo(_PlayerLocator.Position, _PlayerLocator.Rotation,
+        playEffect: true, playSE: true, releaseSpirit: true, setRestorePoint: true);
 
     protected override void OnPointingChanged() => UpdateEmission();
     protected override void OnPointableEnabled() => UpdateEmission();

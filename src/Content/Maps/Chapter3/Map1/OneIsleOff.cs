@@ -22,7 +22,7 @@ static class OneIsleOff
         kit.FarJunk(Nest - Vector3.UnitY * MastMetres, length: 17, yaw: -75);
         var line = kit.LanternLine(locks[0], Nest + new Vector3(-2.9f, 2.1f, 0.2f), Gate + new Vector3(1.6f, 4.6f, 0.7f));
         kit.Hint(Center, size: new(30, 4, 14), "VO_P0001_HintNestLever", afterSeconds: 12,
-            when: () => line.IsIn("Off"), about: "WarpStone");
+            when: () => line.IsIn("Off") && !nest.IsPlayerWithin(metres: 6), about: "WarpStone");
         var ambush = area.RemoveOnceCleared(kit.Ambush(Center, size: default, locks[1]));
         // The alcove hides the lever from the decks.
         nest.Alcove(new(2.1f, 0, 1.5f), yaw: 55, width: 1.5f, depth: 1.2f, height: 1.5f)

@@ -31,7 +31,7 @@ static class ShutteredLookout
         var line = kit.LanternLine(goal, Lookout + new Vector3(3.8f, 2.9f, -0.3f), new(0.2f, 5, 11));
         var trap = BuildTrap(boat, kit.Ambush(Center, size: default, line));
         var hint = kit.Hint(new(0, 1, 12), size: new(40, 6, 34), "VO_P0001_HintLookoutGong", afterSeconds: 35,
-            when: TalkPieces.UntilSolved, about: "WarpStone");
+            when: () => !boat.IsPlayerWithin(metres: 14), about: "WarpStone");
         // The alcove's back is turned to the other decks.
         boat.Alcove(new(-3.2f, 0, 2), yaw: -22, width: 3, depth: 2, height: 2.9f)
             .Gong(Vector3.UnitZ * 0.4f, yaw: 0, SpiritType.Fire, trap, hint);
