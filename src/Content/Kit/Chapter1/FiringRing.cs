@@ -30,8 +30,13 @@ public static class FiringRingPiece
                 m.State("Cold", Show(warning, false), Show(flames, false)).On(Activate, "Settle");
                 m.State("Settle", Show(flames, false), new WaitTime { Seconds = SettleSeconds }).On(Deactivate, "Cold").Then("Warn");
                 m.State("Warn", SendEventTo(Activate, opens), Show(warning, true), PlaySound(o, "SE_MAP_RING_WARN"),
-                    new SayInBackground { TalkId = "VO_P0001_HintFiringRings", When = IsHeating, Level = ScreenText.Urgency.Prompt,
-                        CooldownSeconds = 30 },
+                    new SayInBackground
+                    {
+                        TalkId = "VO_P0001_HintFiringRings",
+                        When = IsHeating,
+                        Level = ScreenText.Urgency.Prompt,
+                        CooldownSeconds = 30
+                    },
                     new WaitTime { Seconds = WarningSeconds }).On(Deactivate, "LastBurn").Then("Burn");
                 m.State("Burn", Burn()).On(Deactivate, "Cold").Then("Settle");
                 // Once lit, the ring flares even if she is gone, which shows what she was spared.
