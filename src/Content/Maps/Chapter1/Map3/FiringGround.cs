@@ -41,7 +41,6 @@ static class FiringGround
             new Foe(MobSpecies.Piper, SpiritType.Earth, new(0, 0, 23.4f)),
             new Foe(MobSpecies.Clapper, SpiritType.Fire, new(0, 0, 17)));
 
-        area.Hint("VO_P0001_HintLanes", afterSeconds: 40, when: () => fight.IsOn);
         bool IsRingDue() => grille.IsIn("Off") && fight.IsWon;
         area.Hint("VO_P0001_HintFiringRings", afterSeconds: 25, IsRingDue, about: "Seal");
         kit.Talk(Center, size: new(31, 6, 33), "VO_P0001_HintFiringRings", IsRingDue, about: "Seal");

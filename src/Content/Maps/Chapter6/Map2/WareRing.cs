@@ -28,7 +28,8 @@ static class WareRing
         BuildShelves(kit, waves);
         var flow = kit.Put("WaveFlow", default);
         var grille = kit.Grille(Center + Polar(-90, 12.4f), width: 2.8f, height: 3, yaw: -90);
-        kit.StrongGong(Center + Polar(0, 10.4f), yaw: 0, SpiritType.Earth, locks[0], grille, Relay(kit, flow, "EARTH")).Named("EarthGong");
+        kit.StrongGong(Center + Polar(0, 10.4f), yaw: 0, SpiritType.Earth, locks[0], grille, Relay(kit, flow, "EARTH")).Named("EarthGong")
+            .WhenRefused(() => waves.HasDroppedCharger() ? "VO_P0001_GongTooWeak" : "VO_P0001_FirstGong");
         kit.StrongGong(Center + Polar(-90, 13.6f), yaw: -90, SpiritType.Fire, locks[1], Relay(kit, flow, "FIRE")).Named("FireGong");
         // Plain niches set the gongs off against the busy walls.
         foreach (var yaw in (ReadOnlySpan<float>)[0, -90])
