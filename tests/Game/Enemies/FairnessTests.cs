@@ -39,7 +39,7 @@ public sealed class FairnessTests
         var human = new HumanPlayer(game) { IsDodging = false };
         var start = Clock.Now;
         while (human.IsAlive && Clock.Now < start + 90) human.Cure();
-        Assert.InRange(Clock.Now - start, 15, 80);
+        Assert.InRange(Clock.Now - start, 15, 60);
     }
 
     [Theory]

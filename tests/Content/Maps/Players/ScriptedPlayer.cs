@@ -444,7 +444,9 @@ public abstract partial class ScriptedPlayer(GameDriver game)
         if (!Game.Health.IsHealthy) GetCured();
     }
 
-    /// <summary>Goes to the wounded partner and holds both her hands until the health is full.</summary>
+    /// <summary>
+    /// Goes to the wounded partner and holds both her hands until the health is full. If a last shot parts them, a light wound may stay.
+    /// </summary>
     public void GetCured()
     {
         var partner = Partner.Instance;
@@ -456,7 +458,7 @@ public abstract partial class ScriptedPlayer(GameDriver game)
             ReachForPartner(Partner.WaitJoinHandTagHash);
             Wait(1.3f);
         }
-        Wait(() => Game.Health.IsFullHealth, 20);
+        Wait(() => Game.Health.IsFullHealth || Game.Health.IsHealthy && !partner.IsJoiningHand, 20);
         Wait(0.5f);
         LetGoOfHand();
     }
