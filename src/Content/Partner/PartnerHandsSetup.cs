@@ -39,6 +39,7 @@ static class PartnerHandsSetup
                 _LightWound = new(PartnerVoices.Line("CureCallNear"), PartnerVoices.Line("CureCallFar")),
                 _HeavyWound = new(PartnerVoices.Line("CureCallNearHeavy"), PartnerVoices.Line("CureCallFarHeavy")),
             },
+            _CureHP = 20,
             _CureSEID = "SE_PTN_CURE",
             _CuringEffect = BuildCuringEffect(root),
             _CureGuideVoice = Voices("CureGuide", startTime: 2.5f,

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Physical keys (SDL scancodes, named after the US layout), then mouse and gamepad buttons.</summary>
 public enum KeyCode : ushort
 {
-    A = 4, D = 7, E = 8, F = 9, G = 10, N = 17, O = 18, Q = 20, R = 21, S = 22, W = 26, Y = 28,
+    A = 4, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
     Enter = 40, Escape = 41, Space = 44, F11 = 68, F12 = 69, Right = 79, Left = 80, Down = 81, Up = 82, Shift = 225, RightShift = 229,
 
     MouseLeft = 513, MouseMiddle, MouseRight,

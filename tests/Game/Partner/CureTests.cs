@@ -23,7 +23,7 @@ public sealed class CureTests
         using var yard = new GoalYard(controls);
         yard.Wound(65);
         yard.Bot.GetCured();
-        Assert.Equal(4, yard.Game.Sounds.Count(id => id == "SE_PTN_CURE"));
+        Assert.Equal((int)MathF.Ceiling(65 / Cure._CureHP), yard.Game.Sounds.Count(id => id == "SE_PTN_CURE"));
         yard.Bot.Wait(Partner.IsIdle, 5);
         Assert.False(Partner.IsJoiningHand);
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
@@ -256,10 +256,11 @@ public sealed class CureTests
         var health = yard.Game.Health;
         yard.Game.PauseFor(frames: 300).Run(seconds: 1);
         Assert.True(Cure.IsCuring);
-        Assert.Equal(30, health.CurrentHitPoint);
+        var healed = 10 + Cure._CureHP;
+        Assert.Equal(healed, health.CurrentHitPoint);
 
         health.SetRegenerationActive(true);
-        yard.Game.Press(KeyCode.F).RunUntil(() => health.CurrentHitPoint > 30, seconds: 10);
+        yard.Game.Press(KeyCode.F).RunUntil(() => health.CurrentHitPoint > healed, seconds: 10);
         yard.Game.RunUntil(() => health.IsHealthy, seconds: 2.5f).RunUntil(Partner.IsIdle, seconds: 2);
     }
 

@@ -48,8 +48,9 @@ static partial class Course
         if (index == 0) return kit;
         kit.Isle(default, IsleWidth, IsleDepth);
         kit.Floor(new(0, 0.05f, WalkwayZ), WalkwayHalfLength * 2, 2.4f);
-        if (index % 2 == 0 && index is not (PanelIsle or CureIsle)) kit.Tree(new(0.2f, 0, 6.3f), 3 + index % 3 * 0.5f);
-        else if (index is not (ArenaIsle or GreeterIsle or PanelIsle or CureIsle)) kit.Rock(new(0.1f, 0, 6.4f), 1.1f);
+        // Aside, so that an annex can be bridged to the outer edge.
+        if (index % 2 == 0) kit.Tree(new(3.6f, 0, 6.2f), 3 + index % 3 * 0.5f);
+        else if (index != ArenaIsle) kit.Rock(new(3.6f, 0, 6.2f), 1.1f);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.1f, 4.6f), (-7.4f, 1.6f), (7.5f, 0.4f), (index % 3 * 2 - 2, -6.7f)])
             kit.Grass(new(x, 0, z), radius: 0.7f, tufts: 6);
         return kit;
