@@ -23,27 +23,36 @@ public class BindingsTests
         [KeyCode.PadStart] = "Start",
     };
 
-    [Theory]
-    [InlineData("Use the right, the left hand", InputAction.RightTrigger, InputAction.LeftTrigger)]
-    [InlineData("Walk", InputAction.Forward, InputAction.StepLeft, InputAction.Back, InputAction.StepRight)]
-    [InlineData("Turn", InputAction.TurnLeft, InputAction.TurnRight)]
-    [InlineData("Pull, push", InputAction.Pull, InputAction.Push)]
-    [InlineData("Take the partner's hand", InputAction.TakeHand)]
-    [InlineData("Nod, shake the head", InputAction.Nod, InputAction.Shake)]
-    [InlineData("Lean", InputAction.Lean)]
-    [InlineData("Put the devices down", InputAction.PutDown)]
-    [InlineData("Menu", InputAction.Menu)]
-    public void The_readme_names_the_keys_that_are_bound(string start, params InputAction[] actions)
+    static readonly Dictionary<string, InputAction[]> Rows = new()
     {
-        var row = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "README.md")).Single(line => line.StartsWith($"| {start}"));
-        var cells = row.Split('|');
-        AssertNames(cells[2], isPad: false);
-        if (Bindings.KeyOf(actions[0], pad: true) != Bindings.KeyOf(actions[0], pad: false)) AssertNames(cells[3], isPad: true);
+        ["Use the right, the left hand"] = [InputAction.RightTrigger, InputAction.LeftTrigger],
+        ["Walk"] = [InputAction.Forward, InputAction.StepLeft, InputAction.Back, InputAction.StepRight],
+        ["Turn"] = [InputAction.TurnLeft, InputAction.TurnRight],
+        ["Pull, push"] = [InputAction.Pull, InputAction.Push],
+        ["Take the partner's hand"] = [InputAction.TakeHand],
+        ["Nod, shake the head"] = [InputAction.Nod, InputAction.Shake],
+        ["Lean"] = [InputAction.Lean],
+        ["Put the devices down"] = [InputAction.PutDown],
+        ["Menu"] = [InputAction.Menu],
+    };
 
-        void AssertNames(string cell, bool isPad)
+    [Fact]
+    public void The_readme_names_every_key_that_is_bound()
+    {
+        Assert.Equal([InputAction.Stick], Enum.GetValues<InputAction>().Except(Rows.Values.SelectMany(actions => actions)));
+        var readme = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "README.md"));
+        foreach (var (start, actions) in Rows)
         {
-            var keys = actions.Select(action => Bindings.KeyOf(action, isPad)).Select(key => Words.GetValueOrDefault(key, $"{key}"));
-            Assert.Matches(string.Join(".*", keys.Select(key => $@"(?<!\w){Regex.Escape(key)}(?!\w)")), cell);
+            var cells = readme.Single(line => line.StartsWith($"| {start}")).Split('|');
+            AssertNames(cells[2], actions, isPad: false);
+            var hasButton = Bindings.KeyOf(actions[0], pad: true) != Bindings.KeyOf(actions[0], pad: false);
+            if (hasButton) AssertNames(cells[3], actions, isPad: true);
         }
+    }
+
+    static void AssertNames(string cell, InputAction[] actions, bool isPad)
+    {
+        var keys = actions.Select(action => Bindings.KeyOf(action, isPad)).Select(key => Words.GetValueOrDefault(key, $"{key}"));
+        Assert.Matches(string.Join(".*", keys.Select(key => $@"(?<!\w){Regex.Escape(key)}(?!\w)")), cell);
     }
 }
