@@ -231,14 +231,14 @@ public sealed class ClickPromiseTests
     {
         if (VisiblePoint(target) is not { } point) return false;
         DesktopAimTests.LookAt(game, controls, point);
+        var isUsable = IsUsable(target);
         game.Step(5);
-        // It may have moved, or somebody may have stepped before it.
-        if (!IsInView(target)) return false;
-        var isUsable = target is not Triggerable { CanActivate: false };
+        // It may have moved or just come alive, or somebody may have stepped before it.
+        if (!IsInView(target) || IsUsable(target) != isUsable) return false;
         Assert.True(game.The<Crosshair>().Activation == (isUsable ? 1 : 0), $"{target.Object.Path} from {Eyes.Position}");
         if (!isUsable) return false;
         Click(game, target, KeyCode.MouseRight, Player.Instance.LeftHandDevice);
-        if (IsInView(target) && target is not Triggerable { CanActivate: false })
+        if (IsInView(target) && IsUsable(target))
             Click(game, target, KeyCode.MouseLeft, Player.Instance.RightHandDevice);
         return true;
     }
@@ -286,6 +286,8 @@ public sealed class ClickPromiseTests
         }
         return null;
     }
+
+    static bool IsUsable(Pointable target) => target is not Triggerable { CanActivate: false };
 
     static bool IsInView(Pointable target) => target.IsEnabled && Meets(target, Eyes.Forward);
 
