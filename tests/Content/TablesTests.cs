@@ -39,6 +39,9 @@ public sealed partial class TablesTests : IDisposable
 
     static CompiledCode[] Code => [new(typeof(Map).Assembly), new(typeof(Kit).Assembly)];
 
+    static IEnumerable<Type> ActionsInAssembliesOf(params Type[] types) => types.SelectMany(type => type.Assembly.GetTypes())
+        .Where(type => type.IsSubclassOf(typeof(FsmAction)) && !type.IsAbstract);
+
     static NameCheck Check() => new(
         Tables.Get<MapSO>("maps"), Tables.Get<CaptionSO>("captions"), [.. TableNames.Select(Load).OfType<SoundResourceSO>()]);
 
@@ -75,8 +78,7 @@ public sealed partial class TablesTests : IDisposable
     {
         var check = Check();
         check.CheckAll();
-        var known = new[] { typeof(StateMachine), typeof(Map) }.SelectMany(t => t.Assembly.GetTypes())
-            .Where(t => t.IsSubclassOf(typeof(FsmAction)) && !t.IsAbstract);
+        var known = ActionsInAssembliesOf(typeof(StateMachine), typeof(Map));
         Assert.Empty(known.Except(check.Actions).Select(t => t.Name));
     }
 
@@ -86,9 +88,8 @@ public sealed partial class TablesTests : IDisposable
     {
         var finishing = Code.Append(new(typeof(StateMachine).Assembly)).SelectMany(code => code.CallersOf("Finish"))
             .Select(method => OutermostType(method.DeclaringType!)).ToHashSet();
-        var actions = new[] { typeof(StateMachine), typeof(Map), typeof(Kit) }.SelectMany(type => type.Assembly.GetTypes())
-            .Where(type => type.IsSubclassOf(typeof(FsmAction)) && !type.IsAbstract);
-        var silent = actions.Where(action => !BasesOf(action).Any(finishing.Contains)
+        var silent = ActionsInAssembliesOf(typeof(StateMachine), typeof(Map), typeof(Kit))
+            .Where(action => !BasesOf(action).Any(finishing.Contains)
             && action.GetProperty(nameof(FsmAction.NeverFinishes))!.DeclaringType == typeof(FsmAction)).Select(action => action.Name);
         Assert.True(!silent.Any(), string.Join(", ", silent));
 

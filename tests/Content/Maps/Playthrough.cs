@@ -36,15 +36,11 @@ sealed class Playthrough : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    /// <summary>Presses Start at the title. The very first start asks for the play style before.</summary>
+    /// <summary>Reaches the title and presses Start.</summary>
     public void PressStart()
     {
-        Game.RunUntil(() => IsShown("PlayStyle") || IsShown("TitlePage"));
-        if (IsShown("PlayStyle")) Bot.Choose("PlayStyle/Standing");
-        Game.RunUntil(() => IsShown("TitlePage")).Arrive();
+        MenuPlayer.ReachTitle(Game, Bot.Choose);
         Bot.Choose("TitlePage/Buttons/Start");
-
-        bool IsShown(string page) => Game.Object(page).Active;
     }
 
     public void WaitForMap(string id) =>

@@ -27,7 +27,7 @@ sealed class TextWatch(GameDriver game)
         var text = subtitle ?? keyHint;
         var terms = texts.Current;
         if (text != null && terms is not { IsTrue: true }) Fail($"\"{text}\" is up, but untrue");
-        var isOverdue = game.The<SubtitleController>().Waiting is { IsTrue: true } waiting && waiting.Level > terms?.Level;
+        var isOverdue = GameManager.Instance.SubtitleController.Waiting is { IsTrue: true } waiting && waiting.Level > terms?.Level;
         _overdueSeconds = isOverdue ? _overdueSeconds + Clock.Delta : 0;
         if (_overdueSeconds > 0.5f) Fail($"\"{text}\" hides what is more urgent");
         if (text != _text)

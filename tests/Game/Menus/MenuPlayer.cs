@@ -45,10 +45,16 @@ sealed class MenuPlayer(GameDriver game, MenuDevice device = MenuDevice.Mouse)
     /// <summary>Reaches the title of a game that has just booted; the very first start asks for the play style.</summary>
     public MenuPlayer ReachTitle()
     {
-        game.RunUntil(() => IsShown("PlayStyle") || IsShown("TitlePage"));
-        if (IsShown("PlayStyle")) Click("PlayStyle/Standing");
-        game.RunUntil(() => IsShown("TitlePage")).Arrive();
+        ReachTitle(game, button => Click(button));
         return this;
+    }
+
+    /// <summary>The same for a player who chooses buttons in another way.</summary>
+    public static void ReachTitle(GameDriver game, Action<string> choose)
+    {
+        game.RunUntil(() => IsShown("PlayStyle") || IsShown("TitlePage"));
+        if (IsShown("PlayStyle")) choose("PlayStyle/Standing");
+        game.RunUntil(() => IsShown("TitlePage")).Arrive();
 
         bool IsShown(string page) => game.Object(page).Active;
     }
