@@ -123,10 +123,7 @@ public sealed class Kit(SceneObject root, Palette palette, uint seed = 1)
     public static MoveTo MoveLocal(SceneObject part, Vector3 to, float seconds) =>
         new() { Object = part, Position = to, Space = Axes.Self, Seconds = seconds };
 
-    public static Call PlaySound(SceneObject at, string id) => new(() =>
-    {
-        SoundManager.Instance.Play3D(id, at.Transform.Pose);
-    });
+    public static Call PlaySound(SceneObject at, string id) => new(() => SoundManager.Instance.Play3D(id, at.Transform.Pose));
 
     /// <summary>Sends the event chosen for a spirit's element when that spirit, weak or strong, hits the target.</summary>
     public static TriggerSpiritEvent OnSpiritHit(Func<Spirit.SpiritType, string> eventFor, OwnerOr target = default) => new()

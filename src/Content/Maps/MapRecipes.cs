@@ -39,6 +39,9 @@ public static class MapRecipes
         Chapter6Map7.Recipe,
     ];
 
+    /// <summary>The map that this one leads to, or null after the last.</summary>
+    public static MapRecipe? Next(MapRecipe recipe) => All.ElementAtOrDefault(Array.IndexOf(All, recipe) + 1);
+
     /// <summary>The ID of the map that this one's goal leads to.</summary>
-    public static string NextMapId(MapRecipe recipe) => All.ElementAtOrDefault(Array.IndexOf(All, recipe) + 1)?.Id ?? Const.ClearMapID;
+    public static string NextMapId(MapRecipe recipe) => Next(recipe)?.Id ?? Const.ClearMapID;
 }

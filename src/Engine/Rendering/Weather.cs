@@ -34,12 +34,14 @@ public sealed record Weather
     public float WindYaw { get; init; } = 55;
     public float WindForce { get; init; } = 1;
 
+    Vector3 SunDirection => Maths.Euler(-SunElevation, SunYaw, 0).Forward();
+
     public void Apply()
     {
         var values = ValueStore.Global;
         values.Set("SkyTop", SkyTop);
         values.Set("SkyHorizon", SkyHorizon);
-        values.Set("SunDirection", new Vector4(Maths.Euler(-SunElevation, SunYaw, 0).Forward(), 0));
+        values.Set("SunDirection", new Vector4(SunDirection, 0));
         values.Set("SunColor", SunColor);
         // Not exactly opposite the sun, or two of a box's shaded sides would get the same tone.
         values.Set("FillDirection", new Vector4(Maths.Euler(-18, SunYaw + 200, 0).Forward(), 0));
@@ -59,7 +61,7 @@ public sealed record Weather
     /// </summary>
     public Texture PaintSky(string name, int size)
     {
-        var light = Maths.Euler(-SunElevation, SunYaw, 0).Forward();
+        var light = SunDirection;
         var sun = Vector3.Normalize(light with { Y = 0.3f * light.Flat().Length() });
         var hills = Color.Lerp(SkyHorizon, SkyTop * 0.75f, 0.5f);
         return Texture.Cube(name, size, direction =>

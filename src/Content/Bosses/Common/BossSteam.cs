@@ -21,15 +21,12 @@ sealed class BossSteam(BossBase boss, Renderer body) : Component
         SizeOverLife = Curve.Through((0, 0.3f), (0.4f, 1), (1, 0)),
     };
 
-    bool _isSteaming;
-
     protected override void Wake() => Object.Add(_puffs);
 
     protected override void Step()
     {
-        if (boss.IsResting == _isSteaming) return;
-        _isSteaming = boss.IsResting;
-        if (_isSteaming) _puffs.Play();
+        if (boss.IsResting == _puffs.IsEmitting) return;
+        if (boss.IsResting) _puffs.Play();
         else _puffs.StopEmitting();
     }
 }

@@ -75,7 +75,6 @@ public static class QuestionPiece
         m.State("Await", new Check(IsBack) { YesEvent = "READY", EveryFrame = true },
             new WaitTime { Seconds = RemindSeconds, FinishEvent = "REMIND" }).On("READY", then).On("REMIND", "Errand");
 
-        bool IsBack() =>
-            errand.IsDone() && Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < TalkingMetres;
+        bool IsBack() => errand.IsDone() && Partner.Instance.IsPlayerWithin(TalkingMetres);
     }
 }

@@ -21,7 +21,7 @@ sealed class Sign : Component
 
     protected override void Step()
     {
-        var isBlank = IsInstruction && Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
+        var isBlank = IsInstruction && EventSpotManager.IsSceneRunning;
         foreach (var mapping in Captions.TextMappings) mapping._TextMesh?.ForcedOff = isBlank;
         var current = LanguageManager.Instance.Wording;
         if (current == _shown) return;

@@ -27,7 +27,7 @@ static class MapFlow
         }
 
         var nextMap = MapRecipes.NextMapId(recipe);
-        if (recipe.IsFirstHalf) AddExitGate(m, areas[^1], nextMap);
+        if (recipe.IsFirstHalf) AddExitGate(m, areas[^1], next: MapRecipes.Next(recipe)!);
         else AddGoal(m, areas[^1]);
         m.State("Alive?", new IsAlive { YesEvent = "YES" }).On("YES", "Leave");
         if (recipe.IsFirstHalf)
@@ -37,9 +37,8 @@ static class MapFlow
             m.State("Leave", new DetermineMapClearScoreAndRank(), new ChangeMap { MapName = nextMap });
     }
 
-    static void AddExitGate(StateMachine m, AreaBuilder last, string nextMap)
+    static void AddExitGate(StateMachine m, AreaBuilder last, MapRecipe next)
     {
-        var next = Array.Find(MapRecipes.All, recipe => recipe.Id == nextMap)!;
         var gate = last.Kit.ExitGate(last.End.LocalPosition, last.End.LocalEuler.Y, beyond: MapBuilder.WeatherOf(next));
         m.State(Playing(last), PlayerEnters(gate)).On("HERE", "Alive?");
     }

@@ -21,6 +21,7 @@ public sealed class FigureFace : Component
     public required Animator _Animator;
     public required Renderer _Renderer;
     public required Transform _Eye;
+
     readonly VisualRng _random = new(7);
     LipMotionPlayer? _voice;
     float _untilBlink = 1.5f;

@@ -51,10 +51,11 @@ static class FigureHead
     /// <summary>Short hair that leaves forehead and ears free, with tufts that sweep up and back.</summary>
     static void AddSweptHair(MeshBuilder m)
     {
+        // How far down from the crown the hair reaches, by the angle from the front.
+        var hairline = Curve.Through((0, 58), (40, 60), (62, 92), (78, 96), (92, 84), (180, 122));
         Shell(m, [.. Enumerable.Range(0, 6).Select(ring => Around(24, (strand, direction) =>
         {
-            var yaw = Maths.Angle(direction, Vector3.UnitZ);
-            var end = Curve.Through((0, 58), (40, 60), (62, 92), (78, 96), (92, 84), (180, 122)).At(yaw) + (strand % 2 == 0 ? 5 : -3);
+            var end = hairline.At(Maths.Angle(direction, Vector3.UnitZ)) + (strand % 2 == 0 ? 5 : -3);
             return Centre + OnHead(direction, end * ring / 5) * (Radius + 0.012f);
         }))]);
 

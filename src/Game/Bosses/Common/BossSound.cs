@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Positional one-shot sounds that are safe to play and stop while the game shuts down.</summary>
+/// <summary>Positional one-shot sounds. They can be stopped even while the game shuts down, but not played.</summary>
 public static class BossSound
 {
     public static SoundManager.Handle? Play(string? id, Transform at) => Play(id, at.Pose);

@@ -25,7 +25,6 @@ public sealed class BossRivalActionBreakBowStage : BossRivalFsmStateAction
 
     readonly SwordSquad _squad = new();
 
-
     protected override void Begin() => Play(Attack());
 
     protected override void Abort()

@@ -7,6 +7,9 @@ public sealed partial class EventSpotManager : Component
 
     public EventSpot? ActiveEventSpot { get; set; }
 
+    /// <summary>Whether a story scene is running in the current map.</summary>
+    public static bool IsSceneRunning => Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
+
     public bool CanSkipEventWithLongPress
     {
         get;

@@ -33,19 +33,19 @@ public sealed class FettersPlace : Component
     public bool HasPartnerDismounted =>
         IsFettersExists && Fetters is { IsMountedPartner: false, Grabbable.IsBeingGrabbed: false, IsFettersCommandExecuting: false };
 
-    static Fetters? Fetters => Partner.Instance.Fetters;
+    static Fetters Fetters => Partner.Instance.Fetters;
     Transform FitLocator => _FitGrabbable.GetFitLocator();
 
     /// <summary>Takes back the rule and the event that this place has lent to the fetters.</summary>
     public void RemoveDismountEvent()
     {
-        if (_Constraint != Constraint.None) Fetters?.SetDismountConstraint(Constraint.None, Vector3.Zero);
-        if (_DismountEvent != null) Fetters?.SetDismountEvent(null);
+        if (_Constraint != Constraint.None) Fetters.SetDismountConstraint(Constraint.None, Vector3.Zero);
+        if (_DismountEvent != null) Fetters.SetDismountEvent(null);
     }
 
     protected override void Step()
     {
-        if (Fetters is not { } fetters) return;
+        var fetters = Fetters;
         var offset = fetters.Transform.Position - FitLocator.Position;
         var tolerance = _FitGrabbable.IsFitted(fetters.Grabbable) ? FittedInPlaceMetres : InPlaceMetres;
         IsFettersExists = fetters.IsStable() && offset.Flat().Length() <= tolerance && MathF.Abs(offset.Y) <= InPlaceHeightMetres;
@@ -56,7 +56,8 @@ public sealed class FettersPlace : Component
     // Renewed in every step: the fetters have several colliders that leave one by one, and a reset makes them forget the place.
     protected override void OnTriggerStay(Collider other)
     {
-        if (!Enabled || Fetters is not { } fetters || other.Body != fetters.Rigidbody) return;
+        var fetters = Fetters;
+        if (!Enabled || other.Body != fetters.Rigidbody) return;
         _areFettersInside = true;
         if (_Constraint != Constraint.None) fetters.SetDismountConstraint(_Constraint, (_DismountDirection ?? FitLocator).Forward);
         if (_DismountEvent != null) fetters.SetDismountEvent(_DismountEvent);
@@ -64,7 +65,7 @@ public sealed class FettersPlace : Component
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (other.Body == Fetters?.Rigidbody) OnFettersLeft();
+        if (other.Body == Fetters.Rigidbody) OnFettersLeft();
     }
 
     protected override void OnDisable()

@@ -14,24 +14,24 @@ public sealed class RequestPartnerKidnappingAction : FsmAction
 
     bool _isWaiting;
 
-    static KidnappingSystem? Kidnapping => Partner.Instance.KidnappingSystem;
+    static KidnappingSystem Kidnapping => Partner.Instance.KidnappingSystem;
 
     public override void Enter()
     {
-        _isWaiting = Kidnapping?.RequestKidnapping(() => End(RescuedEvent), () => End(KidnappedEvent), EnableRescuedFlavor.Value) == true;
+        _isWaiting = Kidnapping.RequestKidnapping(() => End(RescuedEvent), () => End(KidnappedEvent), EnableRescuedFlavor.Value);
         if (!_isWaiting) Finish(FailedEvent);
     }
 
     public override void Step()
     {
-        if (AbortFlag.Value) Kidnapping?.CancelKidnapping(resetPartner: false);
+        if (AbortFlag.Value) Kidnapping.CancelKidnapping(resetPartner: false);
     }
 
     public override void Exit()
     {
         if (!_isWaiting) return;
         _isWaiting = false;
-        if (Kidnapping is { IsDeath: false } kidnapping) kidnapping.CancelKidnapping(resetPartner: false);
+        if (!Kidnapping.IsDeath) Kidnapping.CancelKidnapping(resetPartner: false);
     }
 
     void End(string? outcome)

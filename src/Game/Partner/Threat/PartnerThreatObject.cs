@@ -35,7 +35,7 @@ public sealed class PartnerThreatObject : Component
     public float ThreatForPartner { get; private set; }
     public float ToPartnerSqrDistance { get; private set; }
 
-    static PartnerThreatController? Controller => Partner.Instance.ThreatController;
+    static PartnerThreatController Controller => Partner.Instance.ThreatController;
 
     public void SetReactionDistance(float distance) => _ReactionDistance = distance;
     public void SetNotCancelTalkAction(bool value) => NotCancelTalkAction = value;
@@ -47,11 +47,11 @@ public sealed class PartnerThreatObject : Component
         _GuardAction.Distance = guardDistance;
     }
 
-    protected override void OnDisable() => Controller?.RemoveThreatObject(this);
+    protected override void OnDisable() => Controller.RemoveThreatObject(this);
 
     protected override void Step()
     {
-        if (Controller is not { } controller) return;
+        var controller = Controller;
         if (Measure(controller)) controller.AddTreatObject(this);
         else controller.RemoveThreatObject(this);
     }

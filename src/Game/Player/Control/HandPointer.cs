@@ -167,10 +167,10 @@ public sealed partial class HandPointer
         if (!Meets(Device._Tip.Position, SightMetres, out var hit)) return ClickRefusal.None;
         if (_action.IsOutOfReach(hit.Collider!, hit.Distance)) return ClickRefusal.TooFar;
         if (hit.Distance > _action._MaxPointerLength) return ClickRefusal.None;
-        MeetsBehind(hit.Point, out var behind);
         var isShot = _action.Spirits.HoldSpirit != null;
         if (hit.Collider!.Object.Get<Lattice>() != null)
         {
+            MeetsBehind(hit.Point, out var behind);
             var isSeenTarget = isShot ? SpiritCollisionController.IsTarget(behind.Collider)
                 : behind.Collider?.Object.GetInParents<Pointable>() is { IsEnabled: true } seen && MayPointAt(seen);
             return isSeenTarget ? ClickRefusal.BehindLattice : ClickRefusal.None;

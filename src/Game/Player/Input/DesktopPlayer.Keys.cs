@@ -23,8 +23,7 @@ public sealed partial class DesktopPlayer
     /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
     public bool IsHandRefused => Clock.Now - _refusedAt < HandDeviceControlAction.RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
 
-    internal static bool IsNearPartner =>
-        Vector3.Distance(Player.Instance.Transform.Position, Partner.Instance.Transform.Position) < MaxApproachMetres;
+    internal static bool IsNearPartner => Partner.Instance.IsPlayerWithin(MaxApproachMetres);
 
     /// <summary>The player has asked to be healed, and the partner offers her hands as soon as she can.</summary>
     internal bool IsCureAwaited => _request.IsStanding && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;

@@ -113,7 +113,8 @@ public sealed class KeyHint : Component
         new("TakeHand", static () => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered) { Level = ScreenText.Urgency.Prompt },
         // She also asks to be healed after a boss's death, when there is no other advice.
         new("Cure", static () =>
-            IsWaitingFor(Partner.WaitJoinHandTagHash) && Partner.Instance.JoinHandCure._CallVoices.IsTimely && !IsSceneRunning)
+            IsWaitingFor(Partner.WaitJoinHandTagHash) && Partner.Instance.JoinHandCure._CallVoices.IsTimely
+            && !EventSpotManager.IsSceneRunning)
             { IsForAnyTime = true },
         new("TakeUp", static () => IsDeviceDown && Right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered && !IsHandGiven),
 
@@ -149,8 +150,7 @@ public sealed class KeyHint : Component
 
         var next = Next();
         _nextDueSeconds = next == _shown ? 0 : _nextDueSeconds + Clock.RealDelta;
-        var isOver = _shown != null && (_learned.Contains(_shown.Name) || !_shown.IsDue());
-        if (next != _shown && (isOver || _nextDueSeconds >= SwitchDelaySeconds)) Show(next);
+        if (next != _shown && (_nextDueSeconds >= SwitchDelaySeconds || IsOver(_shown))) Show(next);
 
         var isUp = _shown != null && TryStayUp(_shown);
         _Plate.SetActive(isUp && !ScreenTexts.IsCovered);
@@ -162,6 +162,8 @@ public sealed class KeyHint : Component
         var eyes = Player.Instance.FaceTransform!;
         _Plate.Transform.SetPose(eyes.PointToWorld(ScreenPlace.Offset(EyeDistance, _PlateHeight)), eyes.Rotation);
     }
+
+    bool IsOver(Row? row) => row != null && (_learned.Contains(row.Name) || !row.IsDue());
 
     /// <summary>What the right hand points at. It stays the target for a moment longer, so that an unsteady aim changes nothing.</summary>
     void WatchTarget()
@@ -226,8 +228,6 @@ public sealed class KeyHint : Component
     /// <summary>Players who have finished a map know how to play, and nobody needs to be told while he heals her.</summary>
     static bool IsNew =>
         SaveDataManager.Instance.GetCurrentUserData() is not { MapRecords.Count: > 0 } && !Partner.Instance.JoinHandCure.IsCuring;
-
-    static bool IsSceneRunning => Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() != null;
 
     /// <summary>The dark ball has her, and the player can still pull her out.</summary>
     static bool IsPartnerBeingTaken =>

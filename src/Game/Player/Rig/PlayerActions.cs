@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Base for actions on the player. They do nothing if there is no player.</summary>
+/// <summary>Base for actions on the player.</summary>
 public abstract class PlayerAction : InstantAction
 {
     protected sealed override void Run() => Run(Player.Instance);

@@ -32,7 +32,7 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
 
     internal static bool AllowsHints =>
         !IsCovered && !GameManager.Instance.IsLoading && GameManager.Instance.GameHealth.IsAlive()
-        && Map.Current?.EventSpotManager?.ActiveEventSpot.Alive() == null && !Instance.HintsOff.Any;
+        && !EventSpotManager.IsSceneRunning && !Instance.HintsOff.Any;
 
     /// <summary>Seconds that a text takes to notice and read. Japanese and Korean say more with fewer characters.</summary>
     public static float ReadingSeconds(string text)

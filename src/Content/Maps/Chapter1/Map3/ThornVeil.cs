@@ -21,7 +21,7 @@ static class ThornVeil
         kit.Floor(new(0, 0, 3), width: 5, depth: 10);
         kit.Veil(new(0, 0, VeilZ), VeilWidth, height: 7.5f).Add<VeilCatcher>();
         var thorns = BuildThorns(kit);
-        bool IsBeforeVeil() => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
+        bool IsBeforeVeil() => IsBefore(thorns);
         kit.Talk(new(0, 1, -1), size: new(14, 6, 14), "VO_P0001_HintVeil", when: IsBeforeVeil, about: "Veil");
         area.Hint("VO_P0001_HintVeil", afterSeconds: 30, when: IsBeforeVeil, about: "Veil");
 
@@ -72,8 +72,6 @@ static class ThornVeil
         }, "ThornEscape");
         return bed;
 
-        bool IsBeforeThorns() => bed.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
-
         bool IsCaught()
         {
             if (Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) return false;
@@ -87,14 +85,17 @@ static class ThornVeil
         void Escape()
         {
             if (!IsCaught()) return;
-            var side = bed.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0 ? -1 : 1;
+            var side = IsBefore(bed) ? -1 : 1;
             var z = side * (ThornDepth / 2 + ClearMetres);
             var facing = Maths.LookRotation(bed.Forward * side);
             PaperDissolve.Return(Partner.Instance, new(bed.PointToWorld(new(1, 0.08f, z)), facing),
                 new(bed.PointToWorld(new(0, 0.08f, z)), facing));
-            if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer(IsBeforeThorns), about: "Veil");
+            if (side < 0) PartnerLines.SayInBackground("VO_P0001_ThornVeil", PartnerLines.Answer(() => IsBefore(bed)), about: "Veil");
         }
     }
+
+    /// <summary>Whether the fetters are on the near side of the thorns.</summary>
+    static bool IsBefore(Transform thorns) => thorns.PointToLocal(Partner.Instance.Fetters.Transform.Position).Z < 0;
 
     static SceneObject BuildShardScene(Kit kit, SceneObject goal)
     {

@@ -41,9 +41,7 @@ static class TwinJetty
         area.GongPier(new(10.5f, 0, 14), yaw: 42, SpiritType.Fire, isle, hint, lamps).WhenRefused(() => "VO_P0001_HintTwins");
         area.EndAt(new(0, 0, 22.5f), yaw: -35);
 
-        bool HoldsSingleSpirit() => !hint.IsIn("Solved")
-            && (IsSingle(Player.Instance.RightHandDevice.HoldSpirit) || IsSingle(Player.Instance.LeftHandDevice.HoldSpirit));
-
-        static bool IsSingle(Spirit? spirit) => spirit is { IsLevelUp: false };
+        bool HoldsSingleSpirit() =>
+            !hint.IsIn("Solved") && Array.Exists(Player.Instance.Hands, static hand => hand.HoldSpirit is { IsLevelUp: false });
     }
 }
