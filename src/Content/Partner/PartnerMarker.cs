@@ -12,11 +12,7 @@ public sealed class PartnerMarker : Component
     /// <summary>The player hasn't seen yet where she is.</summary>
     public bool IsUp => Hint.IsTracking;
 
-    public void PointToHer()
-    {
-        Hint.Object.SetActive(true);
-        Hint.StartTracking(Partner.Instance.NeckTransform);
-    }
+    public void PointToHer() => Hint.StartTracking(Partner.Instance.NeckTransform);
 
     protected override void Step()
     {

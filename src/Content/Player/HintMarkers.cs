@@ -13,26 +13,29 @@ static class HintMarkers
 
     public static EnemyPositionHintController Build(SceneObject o) => o.Add<EnemyPositionHintController>(c =>
     {
-        for (var i = 0; i < Count; i++) c._Hints.Add(o.Child("Hint", h => BuildHint(h, Color.Hex("#FF5A36"))).Get<EnemyPositionHint>()!);
+        for (var i = 0; i < Count; i++) c._Hints.Add(AddHint(o, Color.Hex("#FF5A36")));
     });
 
-    public static PartnerMarker BuildForPartner(SceneObject o) => o.Add(new PartnerMarker
+    public static PartnerMarker BuildForPartner(SceneObject o)
     {
-        Hint = o.Child("Hint", h =>
+        var hint = AddHint(o, Palette.Gold);
+        hint._VisibleHorizAngle = 42;
+        hint._TrackingTime = float.PositiveInfinity;
+        return o.Add(new PartnerMarker { Hint = hint });
+    }
+
+    static EnemyPositionHint AddHint(SceneObject parent, Color color)
+    {
+        var hint = new EnemyPositionHint();
+        parent.Child("Hint", o =>
         {
-            var hint = BuildHint(h, Palette.Gold);
-            hint._VisibleHorizAngle = 42;
-            hint._TrackingTime = float.PositiveInfinity;
-        }).Get<EnemyPositionHint>()!,
-    });
-
-    static EnemyPositionHint BuildHint(SceneObject o, Color color)
-    {
-        o.Transform.LocalPosition = Vector3.UnitZ * Distance;
-        var animator = o.Add(new Animator { Controller = Controller });
-        animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.AddShadowlessMesh(
-            BuildMark(color), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
-        return o.Add(new EnemyPositionHint { _Animator = animator });
+            o.Transform.LocalPosition = Vector3.UnitZ * Distance;
+            var animator = hint._Animator = o.Add(new Animator { Controller = Controller });
+            animator.Bone("Mark", at: Vector3.UnitY * Radius).Object.AddShadowlessMesh(
+                BuildMark(color), new Material("Hint", Color.White) { Shader = "Unlit", TwoSided = true }, Pass.Menus);
+            o.Add(hint);
+        });
+        return hint;
     }
 
     /// <summary>A bright arc with an outward spike and a dark outline.</summary>

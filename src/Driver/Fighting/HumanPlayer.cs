@@ -180,10 +180,10 @@ public sealed class HumanPlayer
             Wait(0.5f);
         }
         foreach (var pause in _input.JoinHands(true)) Wait(pause);
-        if (!WaitUntil(() => partner.IsJoiningHand, seconds: 4)) return false;
-        WaitUntil(() => _game.Health.IsFullHealth || !partner.IsJoiningHand, seconds: 20);
+        var hasJoined = WaitUntil(() => partner.IsJoiningHand, seconds: 4);
+        if (hasJoined) WaitUntil(() => _game.Health.IsFullHealth || !partner.IsJoiningHand, seconds: 20);
         foreach (var pause in _input.JoinHands(false)) Wait(pause);
-        return _game.Health.IsHealthy;
+        return hasJoined && _game.Health.IsHealthy;
     }
 
     /// <summary>Shoots a leftover spirit into the sky.</summary>

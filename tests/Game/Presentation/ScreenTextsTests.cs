@@ -16,6 +16,7 @@ public sealed class ScreenTextsTests
     [InlineData("reminder", "line", 0.5f, true)]
     [InlineData("line", "reminder", 0.5f, false)]
     [InlineData("line", "reminder", 1.5f, true)]
+    [InlineData("reminder", "key hint", 1.5f, true)]
     [InlineData("offer", "order", 0.5f, true)]
     [InlineData("rescue", "story", 0.5f, true)]
     [InlineData("story", "story", 0.5f, true)]

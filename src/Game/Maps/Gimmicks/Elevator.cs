@@ -34,7 +34,7 @@ public sealed class Elevator : Component
         {
             IsMoving = true;
             // Taken out of the cage now, the fetters would arrive in mid-air.
-            using var hold = Partner.InstanceOrNull?.Fetters.HoldPointing(this);
+            using var hold = Partner.Instance.Fetters.HoldPointing(this);
             // Spirits don't ride along. Let the player see them go before the screen is black.
             Player.Instance.ForcedReleaseSpirit();
             yield return ScreenFade.Until(Color.Black, _FadeOutTime);

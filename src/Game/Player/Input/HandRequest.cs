@@ -39,7 +39,6 @@ sealed class HandRequest
     /// <param name="isBusy">The player does something else: he clicks or walks.</param>
     public void Step(bool isReaching, bool hasJoined, bool isWalking, bool isBusy)
     {
-        if (!IsStanding) return;
         _hasJoined |= hasJoined;
         // A hit that parts them only puts the cure off for a player who goes on waiting.
         var isFulfilled = _hasJoined && (isBusy || !IsForCure);
