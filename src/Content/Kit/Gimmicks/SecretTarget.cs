@@ -5,6 +5,8 @@ namespace Content;
 
 public static class SecretTargetPiece
 {
+    const float ArmMetres = 0.4f, ArmRadius = 0.035f;
+
     /// <summary>A hidden target that any spirit destroys. The position is its centre; the ID must be unique within the map.</summary>
     public static SceneObject SecretTarget(this Kit kit, Vector3 at, int id, float yaw = 0) => kit.Put("SecretTarget", at, yaw, o =>
     {
@@ -35,6 +37,14 @@ public static class SecretTargetPiece
         });
     });
 
+    /// <summary>Holds a target that has nothing behind it: its arm goes on to a point on whatever is near.</summary>
+    public static void ExtendArm(this Kit kit, SceneObject target, Vector3 to)
+    {
+        var board = target.Get<SecretPoint>()!._MeshRoot!;
+        var end = board.Transform.PointToLocal(kit.Root.Transform.PointToWorld(to));
+        kit.AddDynamicMesh(board.Child("Arm"), m => m.Lacquer(Palette.Ink).At(0, 0, 0).Tube([Vector3.UnitZ * ArmMetres, end], ArmRadius));
+    }
+
     /// <summary>Her talk waits for the hit to die away, and for whatever she is saying.</summary>
     static void AddTalk(StateMachine m, string state, string talkId)
     {
@@ -46,7 +56,7 @@ public static class SecretTargetPiece
     static void AddTarget(MeshBuilder m)
     {
         m.Paper(Palette.Wood).At(0, 0, 0.04f, FaceFront).Prism(12, 0.27f, 0.04f)
-            .Lacquer(Palette.Ink).At(0, 0, 0.4f, FaceFront).Prism(6, 0.035f, 0.36f);
+            .Lacquer(Palette.Ink).At(0, 0, ArmMetres, FaceFront).Prism(6, ArmRadius, 0.36f);
         m.Paper(Palette.Paper).At(0, 0, 0, FaceFront).Prism(12, 0.3f, 0.04f)
             .Paper(Palette.Red).At(0, 0, -0.03f, FaceFront).Prism(12, 0.21f, 0.03f);
         m.Paper(Palette.Paper).At(0, 0, -0.05f, FaceFront).Prism(12, 0.13f, 0.03f)

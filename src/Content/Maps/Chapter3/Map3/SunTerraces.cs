@@ -33,6 +33,7 @@ static class SunTerraces
         // Under the rim. It is tilted to show its face both to a player on the rim above it and at the far end of the bridge.
         var target = kit.SecretTarget(At(4, Radius + 0.5f) - Vector3.UnitY * 0.5f, id: 1);
         target.Transform.LocalRotation = Maths.Euler(45, -110, 0);
+        kit.ExtendArm(target, At(4, Radius - 0.6f) - Vector3.UnitY * 0.2f);
         kit.Waymarks(target, At(6, Radius - 0.4f));
         area.Marker("SecretView", At(24, Radius - 0.8f) + Maths.Polar(42, 9, 1.5f));
     }

@@ -43,10 +43,10 @@ public static class Chapter4Map5
 
         // One stands on a lantern of the first isle's lane, and one hangs under a leaf over the second's.
         kit.StupaHill(new(-11, -1.1f, -11), radius: 3, tiers: 1);
-        kit.SecretTarget(At(0, -50, LaneRadius - 0.4f, 1.75f - LaneDepth), id: 1, yaw: -40);
+        kit.SecretTarget(At(0, -50, LaneRadius - 0.4f, 1.66f - LaneDepth), id: 1, yaw: -40);
         area.Marker("SecretView1", At(0, -50, 3));
         kit.GreatLeaf(new(24, WaterHeight, -13), height: 15, yaw: 0);
-        kit.SecretTarget(new(24, 10.6f, -6), id: 2, yaw: 180);
+        kit.ExtendArm(kit.SecretTarget(new(24, 10.6f, -6), id: 2, yaw: 180), to: new(24, 12.2f, -6.6f));
         area.Marker("SecretView2", At(1, -150, 3));
 
         return new BossEncounter(dragon,
