@@ -24,13 +24,13 @@ public static class LiftPiece
             var place = kit.AddFettersSocket(floor, reach: 1.15f);
             r.Add<StateMachine>(m =>
             {
-                m.State("Below", new WaitForRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
+                m.State("Below", new WaitForBothRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
                 m.State("Rise", Ride(Activate)).Then("Arrived");
                 // A player who comes back for her at the top doesn't mean to go down again.
                 m.State("Arrived", Leaving()).On("LEFT", "Unloading");
                 m.State("Unloading", new Check(() => !place.IsFettersExists) { YesEvent = "EMPTY", EveryFrame = true })
                     .On("EMPTY", "Above");
-                m.State("Above", new WaitForRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");
+                m.State("Above", new WaitForBothRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");
                 m.State("Sink", Ride(Deactivate)).Then("Back");
                 m.State("Back", Leaving()).On("LEFT", "Below");
             });

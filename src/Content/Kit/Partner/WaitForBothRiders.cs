@@ -4,7 +4,7 @@ namespace Content;
 /// Waits until the player has been in the owner's trigger for a moment while the partner stands at the place and no mob is near, since a
 /// player who dodges into a lift doesn't mean to leave the fight.
 /// </summary>
-sealed class WaitForRiders : FsmAction
+sealed class WaitForBothRiders : FsmAction
 {
     const float RequiredSeconds = 0.6f;
     const float SafeRadiusMetres = 20;
