@@ -22,7 +22,8 @@ sealed class MenuExits
 
     public void GoToTitle() => Leave("TITLE");
 
-    public SceneObject MapRestartDialog(MenuPanel panel, bool losesProgress) => panel.Dialog("RestartMap", "GameOver.Text.ConfirmMap",
+    public SceneObject MapRestartDialog(MenuPanel panel, bool losesProgress) => panel.Dialog("RestartMap",
+        losesProgress ? "GameOver.Text.ConfirmMap" : "GameOver.Text.ConfirmRetry",
         new DialogChoice("DataSelect.Text.StartOver", () => Leave("MAP"), losesProgress));
 
     public SceneObject AreaRestartDialog(MenuPanel panel) => panel.Dialog("RestartArea", "GameOver.Text.ConfirmArea",

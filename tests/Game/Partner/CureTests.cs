@@ -62,6 +62,17 @@ public sealed class CureTests
         Assert.Contains("She heals you below half health\nYou still have 60%", yard.Game.Texts);
     }
 
+    [Fact]
+    public void A_wounded_player_who_carries_her_reads_how_she_could_heal_him()
+    {
+        const string Hint = "Set her down and join hands to heal: F";
+        using var yard = new GoalYard();
+        yard.Bot.PullIn("Fetters");
+        Assert.DoesNotContain(Hint, yard.Game.Run(seconds: 1).Texts);
+        yard.Wound(60);
+        Assert.Contains(Hint, yard.Game.Run(seconds: 1).Texts);
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(4)]

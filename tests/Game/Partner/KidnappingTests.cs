@@ -52,6 +52,20 @@ public sealed class KidnappingTests
         Assert.False(marker.IsUp);
     }
 
+    [Fact]
+    public void She_asks_a_player_who_keeps_carrying_her_to_set_her_down_and_then_the_ball_comes()
+    {
+        const string Line = "Your hand must be tired. Set me down for a while.";
+        using var yard = new PartnerYard(kit => kit.Ambush(new(0, 0, 30), new Vector3(4)));
+        yard.PickUp();
+        yard.Game.Machine("Ambush").Send(Kit.Activate);
+        yard.Game.Run(seconds: 5);
+        Assert.DoesNotContain(Line, yard.Game.Texts);
+        yard.Game.RunUntil(() => yard.Game.Texts.Contains(Line), seconds: 5);
+        yard.Release();
+        yard.Game.RunUntil(() => IsPulled, seconds: 8);
+    }
+
     [Theory]
     [InlineData("mouse", true)]
     [InlineData("stick", true)]

@@ -18,7 +18,7 @@ static class DragonHints
             new(StunEventName, "VO_DRAGON_Stun_01", () => dragon.HitPoint == 3) { Times = 2, IsUrgent = true },
             new(StunEventName, "VO_DRAGON_Lane_01", () => dragon is { HitPoint: 2, UseHorizontalSlash: true }) { IsUrgent = true },
             new(StunEventName, "VO_DRAGON_Hold_01", () => dragon.HitPoint == 1) { IsUrgent = true },
-            new(ActiveCoreEventName, "VO_DRAGON_Crown_01", () => dragon.OpenCore != null) { IsUrgent = true },
+            new(ActiveCoreEventName, "VO_DRAGON_Crown_01", () => dragon.OpenCore != null) { Times = 3, IsUrgent = true },
             new(ExceptLastCoreDamageEventName, "VO_DRAGON_OtherNet_01", () => DragonStage.IsPlayerAtWrongNet(dragon)) { Times = 2 },
             new(HitVerticalSlashEventName, "VO_DRAGON_Line_01", () => dragon.IsMeleeMode) { Times = 3 },
             BossHint.Dodged(DodgeVerticalSlashEventName),

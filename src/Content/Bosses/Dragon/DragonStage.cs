@@ -30,8 +30,14 @@ public static class DragonStage
     /// <summary>A place where a net shields the player in the given phase.</summary>
     public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Polar(Phases[phase].Yaw, 2.8f);
 
-    public static bool IsPlayerAtWrongNet(BossDragon dragon) =>
-        dragon is { IsMeleeMode: false, HitPoint: > 0 } && dragon.PlayerIsleIndex != Phases[^dragon.HitPoint].Isle;
+    public static bool IsPlayerAtWrongNet(BossDragon dragon)
+    {
+        if (dragon is not { IsMeleeMode: false, HitPoint: > 0 }) return false;
+        var isle = Phases[^dragon.HitPoint].Isle;
+        return MetresTo(Isles[isle]) > MetresTo(Isles[1 - isle]);
+
+        static float MetresTo(Vector3 centre) => Vector3.Distance(Player.Instance.Transform.Position, centre);
+    }
 
     public static void Build(AreaBuilder area, BossDragon dragon)
     {

@@ -116,6 +116,11 @@ public sealed class KeyHint : Component
             IsWaitingFor(Partner.WaitJoinHandTagHash) && Partner.Instance.JoinHandCure._CallVoices.IsTimely
             && !EventSpotManager.IsSceneRunning)
             { IsForAnyTime = true },
+        new("CureCarried", static () => Partner.Instance is
+        {
+            JoinHandCure: { Enabled: true, NeedsCure: true, _CallVoices.IsTimely: true },
+            Fetters: { IsMountedPartner: true, Grabbable.IsBeingGrabbed: true },
+        }),
         new("TakeUp", static () => IsDeviceDown && Right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered && !IsHandGiven),
 
         new("OtherHand", () => Right.HoldSpirit != null && Left.HoldSpirit == null && _target is Grabbable)
