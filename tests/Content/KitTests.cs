@@ -194,4 +194,30 @@ public class KitTests
         Assert.Equal([7], Map.Current!.GetObtainedSecretPoints());
         Assert.False(game.Object("SecretTarget/Target").Active);
     }
+
+    [Fact]
+    public void A_lift_takes_a_player_back_who_returns_and_stays_and_turns_him_to_the_way_out()
+    {
+        const float Rise = 5;
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Lift(new(-5, 0, 6), Rise, ahead: 3);
+            kit.Floor(new(-5, Rise, 13), width: 6, depth: 5);
+        });
+        var cage = yard.Game.Object("Elevator/Cage").Transform;
+        void StepTo(float z) => Player.Instance.WarpTo(cage.Position + new Vector3(0, 0.12f, z), Quaternion.Identity);
+        Partner.Instance.Teleport(
+            cage.Position + new Vector3(0.8f, 0.12f, 0), Quaternion.Identity, cage.Position + Vector3.UnitY * 0.12f, Quaternion.Identity);
+        StepTo(-0.7f);
+        yard.Game.RunUntil(() => cage.Position.Y > Rise - 1).Run(seconds: 2);
+        Assert.True(Player.Instance.Transform.Forward.Z > 0.9f);
+
+        StepTo(4);
+        yard.Game.Run(seconds: 1);
+        StepTo(0.7f);
+        yard.Game.Run(seconds: 3);
+        Assert.True(cage.Position.Y > Rise - 1);
+        yard.Game.RunUntil(() => cage.Position.Y < 1).Run(seconds: 2);
+        Assert.True(Player.Instance.Transform.Forward.Z < -0.9f);
+    }
 }

@@ -18,9 +18,11 @@ public static class ElevatorPiece
     public static SceneObject Elevator(this Kit kit, Vector3 at, float rise, float yaw = 0, float ahead = 0, bool isOpenLeft = false) =>
         kit.Put("Elevator", at, yaw, o =>
         {
-            int[] barredSides = isOpenLeft ? [1] : Sides;
+            int[] barredSides = isOpenLeft ? [-1] : Sides;
             var cage = o.Child("Cage", c =>
             {
+                // The player returns facing in this direction: out of the entrance.
+                c.Transform.LocalRotation = Maths.Euler(0, 180, 0);
                 c.Tag = Const.TagGround;
                 AddSolidBox(c, new Vector3(0, CageFloorHeight / 2, 0), new Vector3(2.6f, CageFloorHeight, 2.6f));
                 // Thin bars instead of walls, so that the player can point at objects through the sides.
@@ -30,7 +32,7 @@ public static class ElevatorPiece
             });
             var up = o.Child("Up", u => u.Transform.LocalPosition = new Vector3(0, rise, ahead));
             // A player who steps out during the fade is put back here rather than left in mid-air.
-            var playerLocator = cage.Child("Place", p => p.Transform.LocalPosition = new Vector3(0, CageFloorHeight, -0.7f));
+            var playerLocator = cage.Child("Place", p => p.Transform.LocalPosition = new Vector3(0, CageFloorHeight, 0.7f));
             var elevator = o.Add(new Elevator { _CageObject = cage, _UpLocator = up, _PlayerLocator = playerLocator.Transform });
             AddOnOffStateMachine(o, [new ElevatorMoveUp { Target = elevator }], [new ElevatorMoveDown { Target = elevator }]);
         });

@@ -13,26 +13,30 @@ public static class LiftPiece
     {
         // By then the screen has faded out and the riders can no longer leave.
         const float DepartureSeconds = 0.6f;
+        // A player who comes back in after a ride means to fetch her, unless he stays.
+        const float StayingSeconds = 5;
         var elevator = kit.Elevator(at, rise, yaw, ahead, isOpenLeft);
         elevator.Get<Elevator>()!._CageObject.Child("Riders", r =>
         {
             // Reaches out of the entrance: a player there no longer sees its posts, and thinks that he is inside.
-            AddTriggerBox(r, new Vector3(0, 1, -0.4f), new Vector3(2.2f, 1.8f, 3.4f));
+            AddTriggerBox(r, new Vector3(0, 1, 0.4f), new Vector3(2.2f, 1.8f, 3.4f));
             kit.AddSharedMesh(r, "LiftInlay", m => FettersSocket.AddInlay(m.From(new Vector3(0, ElevatorPiece.CageFloorHeight, 0))));
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
             var floor = r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight);
             var place = kit.AddFettersSocket(floor, reach: 1.15f);
+            WaitForBothRiders Boarding(Func<bool>? isPowered = null, float seconds = 0.6f) =>
+                new() { Place = place, IsPowered = isPowered, Seconds = seconds, SendEvent = "ABOARD" };
+            Check IsEmpty() => new(() => !place.IsFettersExists) { YesEvent = "EMPTY", EveryFrame = true };
             r.Add<StateMachine>(m =>
             {
-                m.State("Below", new WaitForBothRiders { Place = place, IsPowered = isPowered, SendEvent = "ABOARD" }).On("ABOARD", "Rise");
+                m.State("Below", Boarding(isPowered)).On("ABOARD", "Rise");
                 m.State("Rise", Ride(Activate)).Then("Arrived");
-                // A player who comes back for her at the top doesn't mean to go down again.
                 m.State("Arrived", Leaving()).On("LEFT", "Unloading");
-                m.State("Unloading", new Check(() => !place.IsFettersExists) { YesEvent = "EMPTY", EveryFrame = true })
-                    .On("EMPTY", "Above");
-                m.State("Above", new WaitForBothRiders { Place = place, SendEvent = "ABOARD" }).On("ABOARD", "Sink");
+                m.State("Unloading", IsEmpty(), Boarding(seconds: StayingSeconds)).On("EMPTY", "Above").On("ABOARD", "Sink");
+                m.State("Above", Boarding()).On("ABOARD", "Sink");
                 m.State("Sink", Ride(Deactivate)).Then("Back");
-                m.State("Back", Leaving()).On("LEFT", "Below");
+                m.State("Back", Leaving()).On("LEFT", "UnloadingBelow");
+                m.State("UnloadingBelow", IsEmpty(), Boarding(isPowered, StayingSeconds)).On("EMPTY", "Below").On("ABOARD", "Rise");
             });
         });
         return elevator;

@@ -1,12 +1,11 @@
 namespace Content;
 
 /// <summary>
-/// Waits until the player has been in the owner's trigger for a moment while the partner stands at the place and no mob is near, since a
+/// Waits until the player has been in the owner's trigger for some seconds while the partner stands at the place and no mob is near, since a
 /// player who dodges into a lift doesn't mean to leave the fight.
 /// </summary>
 sealed class WaitForBothRiders : FsmAction
 {
-    const float RequiredSeconds = 0.6f;
     const float SafeRadiusMetres = 20;
 
     /// <summary>A contact that has not been reported for this long has ended.</summary>
@@ -14,6 +13,7 @@ sealed class WaitForBothRiders : FsmAction
 
     public FettersPlace Place = null!;
     public Func<bool>? IsPowered;
+    public float Seconds;
     [Names(Named.Event)] public string? SendEvent;
 
     float _playerSeenAt, _secondsAboard;
@@ -33,7 +33,7 @@ sealed class WaitForBothRiders : FsmAction
     {
         var areAllAboard = Place.HasPartnerDismounted && Clock.Now - _playerSeenAt < ContactTimeoutSeconds;
         _secondsAboard = areAllAboard && IsPowered?.Invoke() != false && !IsMobNear() ? _secondsAboard + Clock.Delta : 0;
-        if (_secondsAboard >= RequiredSeconds) Finish(SendEvent);
+        if (_secondsAboard >= Seconds) Finish(SendEvent);
     }
 
     static bool IsMobNear() =>

@@ -86,7 +86,7 @@ public sealed class KeyHint : Component
         Answer("SetDown", static () =>
             IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true }),
         Answer("LightWound", static () => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false }),
-        Answer("CarryHer", static () => IsHandRefused && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed),
+        Answer("CarryHer", static () => IsHandRefused && Partner.Instance.Fetters.Grabbable is { IsEnabled: true, IsBeingGrabbed: false }),
         Answer("NoHand", static () => IsHandRefused),
         Answer("PadEmpty", static () => IsRefused(ClickRefusal.PadEmpty)),
         Answer("NeedsPartner", static () => IsRefused(ClickRefusal.NeedsPartner)),
