@@ -1,8 +1,8 @@
 namespace Content;
 
 /// <summary>
-/// Waits until the player has been in the owner's trigger for some seconds while the partner stands at the place and no mob is near, since a
-/// player who dodges into a lift doesn't mean to leave the fight.
+/// Waits until the player has been in the owner's trigger for some seconds while the partner stands at the place and no mob is near,
+/// since a player who dodges into a lift doesn't mean to leave the fight.
 /// </summary>
 sealed class WaitForBothRiders : FsmAction
 {
