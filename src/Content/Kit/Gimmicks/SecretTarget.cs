@@ -37,7 +37,7 @@ public static class SecretTargetPiece
         });
     });
 
-    /// <summary>Holds a target that has nothing behind it: its arm goes on to a point on whatever is near.</summary>
+    /// <summary>Extends the arm of a target that has nothing right behind it to a point on what holds it.</summary>
     public static void ExtendArm(this Kit kit, SceneObject target, Vector3 to)
     {
         var board = target.Get<SecretPoint>()!._MeshRoot!;
