@@ -47,6 +47,16 @@ public sealed class TalkStationTests : IDisposable
     }
 
     [Fact]
+    public void A_nod_counts_while_she_reminds_the_player_to_answer()
+    {
+        ArriveAt("QuestionStation");
+        _bot.Carry("Fetters", to: "QuestionSeal");
+        _bot.Wait(() => _game.Texts.Contains("Look at me, and nod or shake your head."), seconds: 20);
+        _game.Press(KeyCode.Y);
+        _bot.Wait(() => IsOn("AskedLamp"), seconds: 3);
+    }
+
+    [Fact]
     public void Lifting_her_in_the_middle_of_a_shot_loses_nothing()
     {
         ArriveAt("ArcheryStation");

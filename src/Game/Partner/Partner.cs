@@ -73,6 +73,9 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public float PhysicsColliderRadius => _PhysicsCollider.Radius;
     public bool IsKidnapping => _KidnappingSystem.IsKidnapping;
 
+    /// <summary>The goal on which her fetters are locked.</summary>
+    public HoldHandStage? HandStage { get; internal set; }
+
     /// <summary>True while a scripted scene controls her.</summary>
     public bool IsActiveEventMode => EventCommand != null;
 

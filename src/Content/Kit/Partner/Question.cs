@@ -16,7 +16,7 @@ public static class QuestionPiece
 {
     const string ChainName = "Question";
     const float SpotDistanceMetres = 1.1f, TalkingMetres = 8;
-    const float AskAgainSeconds = 1, RemindSeconds = 30;
+    const float AskAgainSeconds = 1, RemindSeconds = 30, AnswerSeconds = 10;
 
     /// <summary>
     /// A seal at which the partner points at a subject and asks a yes/no question, until she gets an answer. Setting her down on it
@@ -46,8 +46,7 @@ public static class QuestionPiece
                 ActionName = ChainName,
                 Priority = Partner.CommandPriority.TalkAction,
                 AimTarget = target,
-                // She repeats the question then, for a player who missed it.
-                TimeoutSec = 10,
+                TimeoutSec = 0,
                 StartVoiceId = voiceId,
                 YesVoiceId = yes.VoiceId ?? "VO_P0001_AnswerYes_01",
                 NoVoiceId = no.VoiceId ?? "VO_P0001_AnswerNo_01",
@@ -55,7 +54,7 @@ public static class QuestionPiece
                 YesEvent = "YES",
                 NoEvent = "NO",
                 CancelEvent = "NO_ANSWER",
-            }).On("YES", "Yes").On("NO", "No").On("NO_ANSWER", "Pause");
+            }, new RepeatQuestion { VoiceIds = ["VO_P0001_NoAnswer_01", voiceId] }).On("YES", "Yes").On("NO", "No").On("NO_ANSWER", "Pause");
             m.State("Pause", new WaitTime { Seconds = AskAgainSeconds }).Then("Settle");
             m.State("Yes", Apply(yes, other: no));
             m.State("No", Apply(no, other: yes));
@@ -76,5 +75,34 @@ public static class QuestionPiece
             new WaitTime { Seconds = RemindSeconds, FinishEvent = "REMIND" }).On("READY", then).On("REMIND", "Errand");
 
         bool IsBack() => errand.IsDone() && Partner.Instance.IsPlayerWithin(TalkingMetres);
+    }
+
+    /// <summary>
+    /// While she waits for an answer, says the voices in turn. The question stays open meanwhile, so that a nod to a reminder counts.
+    /// </summary>
+    sealed class RepeatQuestion : FsmAction
+    {
+        [Names(Named.Voice)] public string[] VoiceIds = [];
+
+        readonly ScreenText _text =
+            PartnerLines.Advice(static () => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true });
+        float _secondsLeft;
+        int _count;
+
+        public override bool NeverFinishes => true;
+
+        public override void Enter()
+        {
+            _secondsLeft = AnswerSeconds;
+            _count = 0;
+        }
+
+        public override void Step()
+        {
+            if ((_secondsLeft -= Clock.Delta) > 0) return;
+            if (!Partner.Instance.VocalizationController.PlayVoice(VoiceIds[_count % VoiceIds.Length], _text)) return;
+            _count++;
+            _secondsLeft = AnswerSeconds;
+        }
     }
 }

@@ -109,6 +109,7 @@ public sealed class HoldHandStage : Component
         _areFettersInPlace = areInPlace;
         if (areInPlace && _LockFettersOnFitted && fetters.IsMountedPartner)
         {
+            Partner.HandStage = this;
             _pointingHold = fetters.HoldPointing(this);
             _talkHold = Partner.BackgroundTalkController.Hold(this);
             SoundManager.Instance.Play3D("SE_MAP_FETTERS_SET_ON_GOAL", fetters.Transform.Pose);
@@ -116,6 +117,7 @@ public sealed class HoldHandStage : Component
         else
         {
             // A teleport can take locked fetters away.
+            if (Partner.HandStage == this) Partner.HandStage = null;
             _pointingHold?.Dispose();
             _talkHold?.Dispose();
         }

@@ -70,6 +70,15 @@ public sealed class KeyHintTests
     }
 
     [Fact]
+    public void A_player_who_asks_for_her_hand_beside_the_ring_of_a_goal_is_sent_into_it()
+    {
+        using var yard = new GoalYard();
+        yard.Bot.CarryPartnerTo("Goal", ahead: 3.7f);
+        yard.Bot.Wait(() => yard.Game.The<HoldHandStage>().IsReadyPartner, 5);
+        Assert.Contains("Step into the ring in front of her", yard.Game.Press(KeyCode.F).Run(seconds: 0.6f).Texts);
+    }
+
+    [Fact]
     public void A_click_in_vain_during_a_scene_says_how_to_skip_it()
     {
         const string Hint = "Wait for the scene to end\nSkip it: hold Left click";
