@@ -40,6 +40,25 @@ public sealed class MobTests
     }
 
     [Theory]
+    [InlineData(Wind, null)]
+    [InlineData(Earth, Fire)]
+    public void A_click_across_a_charger_at_a_mob_that_is_weak_to_the_held_spirit_shoots(SpiritType weak, SpiritType? heldAfterwards)
+    {
+        using var game = With(new(Mask, weak, new(0.7f, 0, 11), Yaw: 0), out var mob, kit =>
+        {
+            kit.Charger(new(-3, 0, 3), Wind, "First");
+            kit.Charger(new(0, 0, 4), Fire);
+        });
+        var desk = game.UseDesktopControls();
+        foreach (var collider in (Collider[])[game.Object("First").Get<Charger>()!.Lv1Collider!, mob.Get<Collider>()!])
+        {
+            DesktopAimTests.LookAt(game, desk, collider.Bounds.Center);
+            game.Press(KeyCode.MouseLeft).Run(seconds: 0.5f);
+        }
+        Assert.Equal(heldAfterwards, Player.Instance.RightHandDevice.HoldSpirit?.Type);
+    }
+
+    [Theory]
     [MemberData(nameof(FairnessTests.AllSpecies), MemberType = typeof(FairnessTests))]
     public void A_shot_at_the_spirit_that_a_mob_carries_hits_the_mob(string species)
     {

@@ -35,7 +35,8 @@ public sealed class Watcher : Component
 
     protected override void Step()
     {
-        var isHeldByPartner = PartnerSight.ActiveState == SeenState;
+        // Carried, she looks at the player, and past him at a statue behind his back.
+        var isHeldByPartner = PartnerSight.ActiveState == SeenState && !Partner.Instance.Fetters.Grabbable.IsBeingGrabbed;
         var isSeen = isHeldByPartner || PlayerSight.ActiveState == SeenState;
         var hasArrived = Transform.LocalPosition == Stations[_station].At;
         ShowGaze(isHeldByPartner);

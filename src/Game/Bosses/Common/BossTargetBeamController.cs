@@ -59,10 +59,12 @@ public sealed class BossTargetBeamController : Component
         var start = Transform.Position;
         var target = BossTarget.Of(IsPlayerTarget).Position;
         if (IsPlayerTarget) target.Y += PlayerTargetOffsetY;
-        if (PhysicsUtils.RaycastNonAlloc(start, (target - start).Normalized(), out var hit, _RayDistance, _rayLayerMask))
+        // Past the partner it would seem to mean whoever stands behind her. The player sees only the near end of a beam at himself.
+        var reach = IsPlayerTarget ? _RayDistance : MathF.Min(_RayDistance, Vector3.Distance(start, target));
+        if (PhysicsUtils.RaycastNonAlloc(start, (target - start).Normalized(), out var hit, reach, _rayLayerMask))
             _current!.Beam.SetPositionAndLength(start, hit.Point, hit.Distance);
         else
-            _current!.Beam.SetPositionAndLength(start, target, _RayDistance);
+            _current!.Beam.SetPositionAndLength(start, target, reach);
     }
 
     public void StopBeam()

@@ -149,12 +149,13 @@ public sealed partial class HandPointer
 
     /// <summary>
     /// A strong spirit is never exchanged by a press that may be meant as a shot: at something beside or behind the charger, or at the
-    /// partner in front of it.
+    /// partner in front of it. Any other spirit is kept for a mob there that is weak to it.
     /// </summary>
     bool KeepsSpiritFrom(Charger charger, in RayHit hit)
     {
-        if (_action.Spirits.HoldSpirit is not { IsLevelUp: true } spirit || spirit.Type == charger.SpiritType) return false;
+        if (_action.Spirits.HoldSpirit is not { } spirit || spirit.Type == charger.SpiritType) return false;
         var tip = Device._Tip;
+        if (!spirit.IsLevelUp) return WouldPassTarget(tip.Position, hit.Distance + RangeBehind(hit.Point), weakness: spirit.Type);
         return Physics.Sphere(tip.Position, PartnerMargin, tip.Forward, out _, hit.Distance, 1 << Const.LayerPartner)
             || WouldPassTarget(tip.Position, hit.Distance + RangeBehind(hit.Point));
     }
@@ -201,12 +202,17 @@ public sealed partial class HandPointer
 
     float RangeBehind(Vector3 surface) => MeetsBehind(surface, out var behind) ? behind.Distance : _action._MaxPointerLength;
 
-    /// <summary>Whether a shot would come close to something that it acts on, within this range beyond the point.</summary>
-    bool WouldPassTarget(Vector3 point, float range)
+    /// <summary>
+    /// Whether a shot would come close to something that it acts on, or to a mob with a weakness, within this range beyond the point.
+    /// </summary>
+    bool WouldPassTarget(Vector3 point, float range, Spirit.SpiritType? weakness = null)
     {
         var hits = RaycastResultsCache.Value;
         PhysicsUtils.SphereCastAllNonAlloc(point, ShotMargin, Device._Tip.Forward, out _, out var count, hits, range, HitLayerMask);
-        var isAny = Array.FindIndex(hits, 0, count, static hit => SpiritCollisionController.IsTarget(hit.Collider)) >= 0;
+        var isAny = false;
+        foreach (ref readonly var hit in hits.AsSpan(0, count))
+            isAny |= weakness == null ? SpiritCollisionController.IsTarget(hit.Collider)
+                : hit.Collider?.Body?.Get<Mob>()?.MobParamData.WeakSpiritType == weakness;
         Array.Clear(hits, 0, count);
         return isAny;
     }

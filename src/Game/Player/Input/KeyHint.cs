@@ -108,7 +108,7 @@ public sealed class KeyHint : Component
         new("TearLoose", static () => TugAssist.IsAnyActive && !IsDeviceDown)
             { IsLearned = static () => TugAssist.Of(Held) != null && Held!.CurrentMagnetMotionVector.Length() > FirmTug },
         new("Swing", static () => HeldPendulum != null) { IsLearned = static () => HeldPendulum?.Angle > FullSwingDegrees },
-        new("Heavy", static () => Left.Magnet.IsHeldDown || Right.Magnet.IsHeldDown) { OnlyInforms = true },
+        new("Heavy", static () => Left.Magnet.IsHeldDown || Right.Magnet.IsHeldDown),
 
         new("Answer", static () => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true }),
         new("TakeHand", static () => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered) { Level = ScreenText.Urgency.Prompt },

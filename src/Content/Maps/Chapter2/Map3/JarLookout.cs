@@ -48,8 +48,8 @@ static class JarLookout
         kit.Within("Stair", StairFoot, StairYaw).GarlandOnPoles(new(3, 4.4f, -1), new(1.8f, StairHeight + 3.6f, StairLength - 0.6f));
         area.Marker("Lookout", top + new Vector3(-1.2f, 0, 0.6f));
 
-        // On the side of the stair.
-        kit.SecretTarget(new(6.34f, 1.7f, 11.1f), id: 2, yaw: 35);
+        // On the stair's left rail.
+        kit.SecretTarget(StairFoot + along * 2.8f + Maths.Polar(StairYaw - 90, 1.15f, 2.2f), id: 2, StairYaw);
     }
 
     /// <summary>An open jar with the charger on its floor. Sparks of its element rise from the mouth.</summary>

@@ -52,6 +52,7 @@ static class NetGorge
             new Foe(MobSpecies.Piper, SpiritType.Wind, new(-6.5f, 0, 20)) { Drops = SpiritType.Earth, Revives = true },
             new Foe(MobSpecies.Clapper, SpiritType.Earth, new(-5, 0, 23)) { Patrol = [new(-7.6f, 0, 16.5f), new(-5, 0, 23)] },
             new Foe(MobSpecies.Top, SpiritType.Wind, new(-7.4f, 0, 23.4f)));
+        area.Hint("VO_P0001_HintWakeToad", afterSeconds: 15, when: () => !fight.IsWon && isle.IsIn("Near"), about: "RockThrower");
         area.Hint("VO_P0001_HintCallNet", afterSeconds: 25, when: () => fight.IsWon && isle.IsIn("Far"), about: "Gong");
         area.Hint("VO_P0001_HintStandBehindNet", afterSeconds: 25, when: () => isle.IsIn("Near") && !toad.IsIn("Asleep"), about: "Stand");
 

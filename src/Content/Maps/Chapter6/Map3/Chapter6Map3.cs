@@ -102,7 +102,7 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner + 1, Outer, from: (335, TopY), to: (355, TopY));
         var spare = AddStone(shaft, "SpareStone", Polar(345, 8.8f, TopY));
         shaft.Lantern(Polar(352, 10.6f, TopY), height: 2);
-        var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 30,
+        var hint = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintLastRing", afterSeconds: 12,
             when: () => !Player.Instance.IsHoldingHand() && !seal.IsIn("Laid"), about: "HandSeal");
         var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 8,
             when: () => Player.Instance.IsHoldingHand(), about: "SpareStone");
