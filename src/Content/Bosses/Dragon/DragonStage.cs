@@ -30,6 +30,7 @@ public static class DragonStage
     /// <summary>A place where a net shields the player in the given phase.</summary>
     public static Vector3 Shelter(int phase) => Nets[Phases[phase].Isle] - Maths.Polar(Phases[phase].Yaw, 2.8f);
 
+    /// <summary>Also false for a player on the bridge who has come more than halfway to the right net.</summary>
     public static bool IsPlayerAtWrongNet(BossDragon dragon)
     {
         if (dragon is not { IsMeleeMode: false, HitPoint: > 0 }) return false;

@@ -20,6 +20,7 @@ public static class AmbushPiece
             m.State("Ask", new SayInBackground
             {
                 TalkId = "VO_P0001_TiredHand",
+                CooldownSeconds = 30,
                 When = () => Partner.Instance.Fetters.Grabbable.IsBeingGrabbed,
             }).Then("Riding?");
             m.State("Kidnap", new RequestPartnerKidnappingAction

@@ -24,8 +24,8 @@ public static class LiftPiece
             kit.AddSocketMarker(r, ElevatorPiece.CageFloorHeight + 0.035f);
             var floor = r.Child("Floor", f => f.Transform.LocalPosition = Vector3.UnitY * ElevatorPiece.CageFloorHeight);
             var place = kit.AddFettersSocket(floor, reach: 1.15f);
-            WaitForBothRiders Boarding(Func<bool>? isPowered = null, float seconds = 0.6f) =>
-                new() { Place = place, IsPowered = isPowered, Seconds = seconds, SendEvent = "ABOARD" };
+            WaitForBothRiders Boarding(Func<bool>? power = null, float seconds = 0.6f) =>
+                new() { Place = place, IsPowered = power, Seconds = seconds, SendEvent = "ABOARD" };
             Check IsEmpty() => new(() => !place.IsFettersExists) { YesEvent = "EMPTY", EveryFrame = true };
             r.Add<StateMachine>(m =>
             {

@@ -31,6 +31,7 @@ public static class QuestionPiece
         return kit.Seal(at, kit.Graph(m =>
         {
             var spot = m.Var<SceneObject?>("Spot");
+            var isLeftAlone = m.Var<bool>("IsLeftAlone");
             m.State("Empty").On(Activate, "Settle");
             m.CheckPoint("Settle").Then(errand == null ? "Choose spot" : "Errand");
             if (errand != null) AddErrand(m, errand, then: "Choose spot");
@@ -47,6 +48,7 @@ public static class QuestionPiece
                 Priority = Partner.CommandPriority.TalkAction,
                 AimTarget = target,
                 TimeoutSec = 0,
+                CancelFlag = isLeftAlone,
                 StartVoiceId = voiceId,
                 YesVoiceId = yes.VoiceId ?? "VO_P0001_AnswerYes_01",
                 NoVoiceId = no.VoiceId ?? "VO_P0001_AnswerNo_01",
@@ -54,7 +56,8 @@ public static class QuestionPiece
                 YesEvent = "YES",
                 NoEvent = "NO",
                 CancelEvent = "NO_ANSWER",
-            }, new RepeatQuestion { VoiceIds = ["VO_P0001_NoAnswer_01", voiceId] }).On("YES", "Yes").On("NO", "No").On("NO_ANSWER", "Pause");
+            }, new RepeatQuestion { VoiceIds = ["VO_P0001_NoAnswer_01", voiceId], Spots = spots, IsLeftAlone = isLeftAlone })
+                .On("YES", "Yes").On("NO", "No").On("NO_ANSWER", "Pause");
             m.State("Pause", new WaitTime { Seconds = AskAgainSeconds }).Then("Settle");
             m.State("Yes", Apply(yes, other: no));
             m.State("No", Apply(no, other: yes));
@@ -78,11 +81,14 @@ public static class QuestionPiece
     }
 
     /// <summary>
-    /// While she waits for an answer, says the voices in turn. The question stays open meanwhile, so that a nod to a reminder counts.
+    /// While she waits for an answer, says the voices in turn. The question stays open meanwhile, so that a nod to a reminder counts, until
+    /// the player has left.
     /// </summary>
     sealed class RepeatQuestion : FsmAction
     {
         [Names(Named.Voice)] public string[] VoiceIds = [];
+        public DialogActionLocator[] Spots = [];
+        public Var<bool> IsLeftAlone;
 
         readonly ScreenText _text =
             PartnerLines.Advice(static () => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true });
@@ -99,10 +105,10 @@ public static class QuestionPiece
 
         public override void Step()
         {
-            if ((_secondsLeft -= Clock.Delta) > 0) return;
-            if (!Partner.Instance.VocalizationController.PlayVoice(VoiceIds[_count % VoiceIds.Length], _text)) return;
-            _count++;
-            _secondsLeft = AnswerSeconds;
+            IsLeftAlone.Value = !Array.Exists(Spots, static spot => spot.IsPlayerWithinRange());
+            var speaker = Partner.Instance.VocalizationController;
+            if (!_text.IsTrue || speaker.IsPlaying()) _secondsLeft = AnswerSeconds;
+            else if ((_secondsLeft -= Clock.Delta) <= 0 && speaker.PlayVoice(VoiceIds[_count % VoiceIds.Length], _text)) _count++;
         }
     }
 }

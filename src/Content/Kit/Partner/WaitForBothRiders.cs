@@ -1,8 +1,8 @@
 namespace Content;
 
 /// <summary>
-/// Waits until the player has been in the owner's trigger for some seconds while the partner stands at the place and no mob is near,
-/// since a player who dodges into a lift doesn't mean to leave the fight.
+/// Waits until the player has been in the owner's trigger for some seconds while the partner stands at the place, doesn't heal him, and no
+/// mob is near, since a player who dodges into a lift doesn't mean to leave the fight.
 /// </summary>
 sealed class WaitForBothRiders : FsmAction
 {
@@ -31,7 +31,8 @@ sealed class WaitForBothRiders : FsmAction
 
     public override void Step()
     {
-        var areAllAboard = Place.HasPartnerDismounted && Clock.Now - _playerSeenAt < ContactTimeoutSeconds;
+        var areAllAboard = Place.HasPartnerDismounted && !Partner.Instance.IsJoiningHand
+            && Clock.Now - _playerSeenAt < ContactTimeoutSeconds;
         _secondsAboard = areAllAboard && IsPowered?.Invoke() != false && !IsMobNear() ? _secondsAboard + Clock.Delta : 0;
         if (_secondsAboard >= Seconds) Finish(SendEvent);
     }

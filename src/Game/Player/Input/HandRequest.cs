@@ -34,6 +34,7 @@ sealed class HandRequest
 
     public void Withdraw() => IsStanding = false;
 
+    /// <summary>Ends a standing request once it is fulfilled, in vain or given up.</summary>
     /// <param name="isReaching">A hand is on its way to hers.</param>
     /// <param name="hasJoined">Every hand that was given to her has got hold of hers.</param>
     /// <param name="isBusy">The player does something else: he clicks or walks.</param>

@@ -80,10 +80,10 @@ public sealed class KeyHint : Component
     [
         // Why a press did nothing.
         Answer("CurePutOff", static () => Devices.Source is DesktopPlayer { IsCurePutOff: true }),
-        Answer("EnterRing", static () => IsHandRefused && Partner.Instance.HandStage.Alive() is { IsReadyPlayer: false }),
         Answer("HandTooFar", static () => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner),
         Answer("NoWay", static () => IsHandRefused && IsHandWanted && !WayToPartner.Exists),
         Answer("HandSoon", static () => IsHandRefused && IsHandSoon),
+        Answer("EnterRing", static () => IsHandRefused && Partner.Instance.HandStage.Alive() is { IsReadyPlayer: false }),
         Answer("SetDown", static () =>
             IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true }),
         Answer("LightWound", static () => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false }),

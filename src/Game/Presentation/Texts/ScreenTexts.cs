@@ -85,7 +85,7 @@ public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
         // Once a text has been read, its urgency no longer counts, unless it is a rescue.
         var current = Current!;
         var isDone = IsRead && current.Level <= ScreenText.Urgency.Prompt;
-        var level = isDone && current.Level == ScreenText.Urgency.Prompt ? ScreenText.Urgency.Normal : current.Level;
+        var level = IsRead && current.Level == ScreenText.Urgency.Prompt ? ScreenText.Urgency.Normal : current.Level;
         if (text.Level > level || text.Level == ScreenText.Urgency.Story) return true;
         return (text.Level == level || isDone) && (current.IsStanding ? IsRead || !text.IsStanding : IsRead && !text.IsStanding);
     }
