@@ -17,6 +17,8 @@ public sealed class RequestPartnerDialogAction : PartnerRequestAction<PartnerCom
     public Var<string> AnimTrigger;
 
     public Var<bool> CancelAtLostPlayer = true;
+
+    /// <summary>She gives up after this time; with 0 she waits without limit.</summary>
     public Var<float> TimeoutSec = 10;
 
     /// <summary>Set this variable to withdraw the question.</summary>

@@ -203,7 +203,8 @@ public sealed partial class HandPointer
     float RangeBehind(Vector3 surface) => MeetsBehind(surface, out var behind) ? behind.Distance : _action._MaxPointerLength;
 
     /// <summary>
-    /// Whether a shot would come close to something that it acts on, or to a mob with a weakness, within this range beyond the point.
+    /// Whether a shot would come close to something that it acts on within this range beyond the point. If a weakness is given, only mobs
+    /// that have it count.
     /// </summary>
     bool WouldPassTarget(Vector3 point, float range, Spirit.SpiritType? weakness = null)
     {

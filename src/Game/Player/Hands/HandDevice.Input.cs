@@ -13,7 +13,7 @@ public sealed partial class HandDevice
     Functions RoutingMask => _eventMode ? EffectiveFunctionMask & ~DisableFunctionMaskOnEventMode : EffectiveFunctionMask;
 
     /// <summary>A scene of a playable map that can be skipped. A map that is all scene needs no explanation.</summary>
-    static bool IsSceneRunning => Map.Current is { EventSpotManager.CanSkipEventWithLongPress: true } map && map.IsIngame();
+    static bool IsSkippableSceneRunning => Map.Current is { EventSpotManager.CanSkipEventWithLongPress: true } map && map.IsIngame();
 
     // While paused, presses are ignored but releases are still delivered, so that held actions can end.
     protected override void Step()
@@ -71,7 +71,7 @@ public sealed partial class HandDevice
         if (VRInput.GetTriggerUp(_AttachHand))
         {
             if (CurrentAction != null) CurrentAction.OnUpIndexTrigger();
-            else if (IsSceneRunning && Has(Functions.HandMesh)) _ControlAction?.Refuse(ClickRefusal.SceneRuns);
+            else if (IsSkippableSceneRunning && Has(Functions.HandMesh)) _ControlAction?.Refuse(ClickRefusal.SceneRuns);
             _PlayerHand?.OnPushIndexTrigger(false);
         }
         _PlayerHand?.OnTouchIndexTrigger(VRInput.GetTriggerTouch(_AttachHand));
@@ -81,7 +81,7 @@ public sealed partial class HandDevice
     void StepHoldSinceScene()
     {
         if (!VRInput.GetTrigger(_AttachHand)) _isHeldSinceScene = false;
-        else if (CurrentAction == null) _isHeldSinceScene |= IsSceneRunning;
+        else if (CurrentAction == null) _isHeldSinceScene |= IsSkippableSceneRunning;
         else if (_isHeldSinceScene && CurrentAction == _ControlAction && !ScreenFade.HidesPicture
             && HoldSpirit == null && Pointer.CurrentPointable.Alive() is Grabbable)
         {
