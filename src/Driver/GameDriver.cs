@@ -17,6 +17,7 @@ public sealed partial class GameDriver : IDisposable
     readonly ScriptedDevices _devices = new();
     readonly LogMonitor _monitor = new();
     Controls _controls = new();
+    DateTime _startTime = new(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
     GameDriver(ulong seed)
     {
@@ -30,7 +31,7 @@ public sealed partial class GameDriver : IDisposable
     {
         Startup.Begin(seed, _folder);
         Device.Language = DeviceLanguage.English;
-        Device.StartTime = new DateTime(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        Device.UseClock(() => _startTime.AddSeconds(Clock.RealNow));
         Engine.Log.Enabled = false;
         Engine.Log.MessageLogged += _monitor.Record;
         SoundManager.UnknownIdRequested += id => Engine.Log.Error($"There is no sound \"{id}\".");
@@ -89,10 +90,18 @@ public sealed partial class GameDriver : IDisposable
     }
 
     /// <summary>Simulates a killed process: restarts the game with only what it had stored.</summary>
-    public GameDriver Kill()
+    public GameDriver Kill() => Restart(static () => { });
+
+    /// <summary>Quits as the closed window does, and starts the game again.</summary>
+    public GameDriver Quit() => Restart(Loop.End);
+
+    GameDriver Restart(Action end)
     {
         _screen?.Dispose();
         _screen = null;
+        var now = Device.UtcNow;
+        end();
+        _startTime = now;
         Begin(seed: 1);
         Scenes.Load("Boot");
         return RunUntil(static () => GameManager.IsExists).Arrive();

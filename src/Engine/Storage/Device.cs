@@ -9,8 +9,7 @@ public enum DeviceLanguage { Unknown = 0, English = 10, French = 14, German = 15
 public static class Device
 {
     static readonly PerGame<DeviceLanguage> CurrentLanguage = new(() => LanguageOf(CultureInfo.InstalledUICulture));
-    static readonly PerGame<DateTime> GameStartTime = new(() => DateTime.UtcNow);
-
+    static readonly PerGame<Func<DateTime>> SystemClock = new(() => static () => DateTime.UtcNow);
     static readonly PerGame<bool> SoftwareRendering = new(() => false);
 
     /// <summary>Whether the processor has to render too, so that graphics options should start low.</summary>
@@ -18,11 +17,11 @@ public static class Device
 
     public static DeviceLanguage Language { get => CurrentLanguage.Value; set => CurrentLanguage.Value = value; }
 
-    /// <summary>The date and time at which this game began.</summary>
-    public static DateTime StartTime { get => GameStartTime.Value; set => GameStartTime.Value = value; }
+    /// <summary>The system clock's date and time. Simulated time falls behind it on a slow machine, or while the machine sleeps.</summary>
+    public static DateTime UtcNow => SystemClock.Value();
 
-    /// <summary>The start time plus simulated unscaled time; never reads the wall clock.</summary>
-    public static DateTime UtcNow => StartTime.AddSeconds(Clock.RealNow);
+    /// <summary>Replaces the system clock, for a scripted run.</summary>
+    public static void UseClock(Func<DateTime> utcNow) => SystemClock.Value = utcNow;
 
     static DeviceLanguage LanguageOf(CultureInfo culture) => culture.TwoLetterISOLanguageName switch
     {

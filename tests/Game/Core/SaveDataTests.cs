@@ -168,6 +168,18 @@ public sealed class SaveDataTests : IDisposable
         Assert.All(saves.UserDataList, slot => Assert.False(slot.HasData));
     }
 
+    /// <summary>Reads the real clock as the program does, but leaves a busy machine some minutes.</summary>
+    [Fact]
+    public void A_game_is_dated_by_the_system_clock_however_long_the_program_has_run()
+    {
+        var saves = Begin();
+        for (var i = 0; i < 600 / Clock.Step; i++) Loop.Step();
+        saves.CurrentSaveSlot = 0;
+        saves.SaveCurrentUserData();
+        var savedAt = DateTime.FromFileTimeUtc(saves.UserDataList[0].SaveDataTime);
+        Assert.InRange((DateTime.UtcNow - savedAt).TotalSeconds, -1, 300);
+    }
+
     [Theory]
     [InlineData("{ \"SystemDataKey\": \"half a te")]
     [InlineData("null")]
