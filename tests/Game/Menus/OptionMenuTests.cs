@@ -70,6 +70,25 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
+    public void Quitting_with_the_menu_open_keeps_what_was_changed()
+    {
+        _player.Escape().Click("DifficultyOption", "Difficulty/Shield", "ConfirmShield/Shield");
+        _game.Quit();
+        Assert.Equal(PlayerOptions.DifficultyMode.Shield, SaveDataManager.Instance.GetUserData(0).DefaultDifficulty);
+        ChangeAtTitleAndQuit("Music/Left");
+        ChangeAtTitleAndQuit("MoveOption", "WarpMove");
+        ChangeAtTitleAndQuit("GraphicsOption", "Shadows/Left", "Apply");
+        Assert.Equal((7, PlayerOptions.MoveMode.WarpMove, PlayerOptions.QualityMode3.Low),
+            (Options.BGMVolumeLevel, Options.PlayerMoveMode, Options.ShadowLevel));
+
+        void ChangeAtTitleAndQuit(params string[] clicks)
+        {
+            new MenuPlayer(_game).ReachTitle().Click("Options").Click(clicks);
+            _game.Quit();
+        }
+    }
+
+    [Fact]
     public void Volumes_play_a_sample_and_defaults_keep_the_stored_play_style()
     {
         _player.Escape().Click("Effects/Right", "Effects/Right");

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// The option menu: a panel with a tab for each window. Opened in game it pauses; opened at the title it does not.
-/// Changing tab or closing applies and saves what was changed.
+/// Changing tab or closing applies and saves what was changed, and so does quitting the game.
 /// </summary>
 public sealed class PlayerOption : Component
 {
@@ -175,9 +175,12 @@ public sealed class PlayerOption : Component
         if (_holdsPause && GameManager.Instance.IsMapEnding) Close(forcedClose: true);
     }
 
+    protected override void OnEnable() => Loop.Quit += SaveOnQuit;
+
     /// <summary>Releases the pause however the panel goes away, also when it is deactivated from outside.</summary>
     protected override void OnDisable()
     {
+        Loop.Quit -= SaveOnQuit;
         IsAnimation = _isCloseRequested = false;
         if (!_holdsPause) return;
         _holdsPause = false;
@@ -251,6 +254,13 @@ public sealed class PlayerOption : Component
         var subtitles = GameManager.Instance.SubtitleController;
         subtitles.OnChangeLanguage();
         subtitles.SetEnabled(SystemData.EnableSubtitle);
+    }
+
+    void SaveOnQuit()
+    {
+        ApplySettings();
+        // Graphics settings that are still being applied are in the data already, but would be saved only afterwards.
+        if (_PlayerOptionGraphics.IsApplying) SaveSystemData();
     }
 
     void InvokeCloseCallback()
