@@ -50,7 +50,7 @@ public sealed class StorySceneTests : IDisposable
     public void The_prologue_leads_to_the_meeting_where_she_is_in_view_and_subtitled_for_every_line()
     {
         _game.UseDesktopControls();
-        _game.GoTo(Const.OpeningMapID);
+        _game.ContinueFirstSlot(Const.OpeningMapID);
         var subtitles = new List<string>();
         _game.RunUntil(() => ActiveSpot?.Name == "Meeting", seconds: 30).RunUntil(() =>
         {
@@ -64,7 +64,23 @@ public sealed class StorySceneTests : IDisposable
         Assert.Contains("BGM_MOVIE_PROLOGUE", _game.Sounds);
         Assert.Equal(["Nobody comes here any more…", "Oh… Master's gloves?", "I can't move this weight.", "But I have to reach the kiln.",
             "Then carry me."], subtitles);
-        _game.GoTo(Const.FirstMapID).Run(seconds: 1);
+    }
+
+    [Fact]
+    public void The_meeting_comes_back_until_it_has_been_seen_however_the_player_leaves_it()
+    {
+        _game.ContinueFirstSlot(Const.OpeningMapID);
+        foreach (Action leave in (Action[])[() => _game.Kill(), () => _game.Quit(), () => _game.GoTo(Const.MainMapID)])
+        {
+            _game.RunUntil(() => ActiveSpot?.Name == "Meeting", seconds: 30).Run(seconds: 4);
+            leave();
+            _game.ContinueFirstSlot(Const.FirstMapID);
+        }
+        _game.RunUntil(() => ActiveSpot != null, seconds: 30);
+        ActiveSpot!.SkipEvent();
+        _game.RunUntil(() => ActiveSpot == null).Step(2).Kill().ContinueFirstSlot(Const.FirstMapID);
+        WaitForMap(Const.FirstMapID);
+        _game.Run(seconds: 1);
         Assert.Null(ActiveSpot);
     }
 
@@ -116,7 +132,8 @@ public sealed class StorySceneTests : IDisposable
     [Fact]
     public void Whoever_leaves_the_map_during_a_scene_gets_no_more_subtitles()
     {
-        _game.GoTo(Const.OpeningMapID).RunUntil(() => ActiveSpot?.Name == "Meeting" && Subtitle.IsEnabled, seconds: 30);
+        _game.ContinueFirstSlot(Const.OpeningMapID);
+        _game.RunUntil(() => ActiveSpot?.Name == "Meeting" && Subtitle.IsEnabled, seconds: 30);
         _game.GoTo(Const.FirstMapID);
         Assert.False(Subtitle.IsEnabled);
     }

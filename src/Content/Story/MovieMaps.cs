@@ -12,7 +12,7 @@ static class MovieMaps
     public static void BuildOpening(Scene scene) => Build(scene, firstState: "Prologue", isEnding: false, (kit, m) =>
     {
         AddMovie(kit, m, "Prologue", Prologue.Movie);
-        m.State("Leave", new SetValue<bool> { Variable = Meeting.IsDue, Value = true }, new ChangeMap { MapName = Const.FirstMapID });
+        m.State("Leave", new ChangeMap { MapName = Const.FirstMapID });
     });
 
     public static void BuildCredit(Scene scene) => Build(scene, firstState: "Credits", isEnding: false, (kit, m) =>

@@ -40,6 +40,7 @@ public sealed partial class GameManager
         {
             case Const.OpeningMapID:
                 slot.CurrentStartMap = slot.CurrentMap = NextMapID;
+                slot.IsMeetingDue = true;
                 return true;
             case Const.EndingMapID:
                 slot.TempIsEnding = false;

@@ -88,6 +88,9 @@ public sealed class UserData : SaveData
     public string CostumeId { get; set; } = "";
     [JsonInclude] public bool IsGameCleared { get; private set; }
 
+    /// <summary>The prologue is over, but the scene after it, which opens the first map, has been neither watched nor skipped.</summary>
+    public bool IsMeetingDue { get; set; }
+
     // Flags for the partner's one-time talks.
     public bool IsMoreSecretPointAfterClearFlavorPlayed { get; set; }
     public bool IsFirstLargeBulletReduceFlavorPlayed { get; set; }

@@ -2,11 +2,13 @@ using CommonTracks;
 
 namespace Content;
 
-/// <summary>The scene in which Nuri meets the gloves. It follows the prologue, and is not repeated when the map is played again.</summary>
+/// <summary>
+/// The scene in which Nuri meets the gloves. It follows the prologue, and once it has been seen, it is not repeated when the map is played
+/// again.
+/// </summary>
 static class Meeting
 {
-    /// <summary>Set by the opening, and cleared when the scene starts.</summary>
-    public static Variable<bool> IsDue => Variables.Global.Of<bool>("IsMeetingDue");
+    static UserData? Slot => SaveDataManager.Instance.GetCurrentUserData();
 
     public static void Build(Kit kit)
     {
@@ -15,12 +17,17 @@ static class Meeting
         scene.Spot._UseStartFade = false;
         kit.Graph(m =>
         {
-            m.State("Due?", new IsEqual<bool> { Value = IsDue, To = true, YesEvent = "YES" }).On("YES", "Enter");
-            m.State("Enter", new SetValue<bool> { Variable = IsDue, Value = false }, new IsMapState { YesEvent = "READY" })
-                .On("READY", "Play");
-            m.State("Play", scene.Play("DONE")).On("DONE", "Done");
-            m.State("Done");
+            m.State("Due?", new Check(static () => Slot is { IsMeetingDue: true }) { YesEvent = "YES" }).On("YES", "Enter");
+            m.State("Enter", new IsMapState { YesEvent = "READY" }).On("READY", "Play");
+            m.State("Play", scene.Play("DONE")).On("DONE", "Seen");
+            m.State("Seen", new Call(SaveSeen));
         }, "MeetingStart");
+    }
+
+    static void SaveSeen()
+    {
+        Slot!.IsMeetingDue = false;
+        SaveDataManager.Instance.SaveCurrentUserData();
     }
 
     static void Write(StoryScript s)
