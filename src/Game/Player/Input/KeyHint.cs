@@ -64,7 +64,9 @@ public sealed class KeyHint : Component
     /// <summary>In metres.</summary>
     public float _PlateHeight;
 
+    /// <summary>What the player of <see cref="_slot"/> has learned.</summary>
     readonly HashSet<string> _learned = [];
+    UserData? _slot;
 
     /// <summary>In order of priority: of all that are due, the first is shown.</summary>
     readonly Row[] _rows;
@@ -148,6 +150,7 @@ public sealed class KeyHint : Component
 
     protected override void LateStep()
     {
+        WatchSlot();
         WatchTarget();
         WatchCarrying(Player.Instance.IsGrabbing(null));
         foreach (var row in _rows)
@@ -170,6 +173,15 @@ public sealed class KeyHint : Component
     }
 
     bool IsOver(Row? row) => row != null && (_learned.Contains(row.Name) || !row.IsDue());
+
+    /// <summary>Another saved game may be another player's. Test maps belong to none.</summary>
+    void WatchSlot()
+    {
+        if (SaveDataManager.Instance.GetCurrentUserData() is not { } slot || slot == _slot) return;
+        _slot = slot;
+        _learned.Clear();
+        _hasOnlyClicked = false;
+    }
 
     /// <summary>What the right hand points at. It stays the target for a moment longer, so that an unsteady aim changes nothing.</summary>
     void WatchTarget()

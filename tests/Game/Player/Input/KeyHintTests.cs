@@ -46,6 +46,21 @@ public sealed class KeyHintTests
     }
 
     [Fact]
+    public void The_next_player_in_another_slot_gets_every_hint_again()
+    {
+        using var yard = new MagnetYard();
+        var hint = yard.Game.The<KeyHint>()._Text;
+        foreach (var (slot, isNew) in new[] { (0, true), (-1, false), (0, false), (1, true) })
+        {
+            SaveDataManager.Instance.CurrentSaveSlot = slot;
+            Assert.Equal(isNew, yard.Game.Run(seconds: 0.6f).Texts.Contains(hint.Text));
+            yard.Game.LeftHand.Push(0, -1);
+            yard.Game.Run(seconds: 0.3f);
+            yard.Game.LeftHand.Push(0, 0);
+        }
+    }
+
+    [Fact]
     public void A_stone_that_is_too_heavy_to_follow_the_hand_is_explained()
     {
         using var yard = new MagnetYard();
