@@ -80,6 +80,10 @@ public sealed class TitleMenuTests : IDisposable
         _player.Click("Slot3/Delete", "ConfirmDelete/Delete").Restart().Click("Buttons/Start");
         // The newest slot is gone, so Start offers the slots instead of continuing an older one.
         Assert.True(_player.Button("EmptySlot3/Open").IsEnabled && _player.Button("Slot1/Open").IsEnabled);
+        // Until one of them has been played.
+        _player.Click("Slot1/Open", "DifficultyPrompt/Normal");
+        Assert.Equal("Ch1_Map2", Arrive());
+        _player.Restart().Click("Buttons/Start", "DifficultyPrompt/Normal");
     }
 
     [Fact]

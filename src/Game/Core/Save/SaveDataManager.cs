@@ -60,6 +60,12 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
     {
         if (GetCurrentUserData() is not { } slot) return false;
         slot.SaveDataTime = Device.UtcNow.ToFileTimeUtc();
+        if (SystemData.LastDataDeleted)
+        {
+            // From now on this is the slot that was played last.
+            SystemData.LastDataDeleted = false;
+            WriteToStore(SystemData, SystemDataKey, SystemDataChecksumKey);
+        }
         return WriteToStore(slot, UserDataKey + CurrentSaveSlot, UserDataChecksumKey + CurrentSaveSlot) && Store.Current.SaveAndWait();
     }
 

@@ -43,7 +43,7 @@ public sealed class SystemData : SaveData
     /// <summary>False in a record from the time when subtitles were off by default in English and Japanese.</summary>
     [JsonInclude] bool HasSubtitlesByDefault { get; set; }
 
-    /// <summary>The slot that was played last has been deleted.</summary>
+    /// <summary>The slot that was played last has been deleted, and none has been saved since.</summary>
     public bool LastDataDeleted { get; set; }
 
     // Quality levels are stored by name.

@@ -83,7 +83,6 @@ public sealed class StartGame : OutgameScreen
     public void OpenGame(bool isContinue)
     {
         Saves.CurrentSaveSlot = CurrentSaveSlot;
-        Saves.SystemData.LastDataDeleted = false;
         var data = Saves.GetUserData(CurrentSaveSlot);
         _unopened.OnDeserialize(data);
         if (!data.HasData) BeginNewGame(data);
