@@ -100,6 +100,22 @@ public sealed class TitleMenuTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false, DifficultyMode.Normal)]
+    [InlineData(true, DifficultyMode.Shield)]
+    public void Shield_that_was_only_tried_counts_until_the_map_is_begun_anew(bool hasProgress, DifficultyMode expected)
+    {
+        var slot = Store(0, change: s =>
+        {
+            if (hasProgress) AddProgress(s);
+            s.CurrentMapDifficulty = DifficultyMode.Shield;
+            s.NoPromptDifficultyOnStart = true;
+        });
+        _player.Click("Buttons/Start");
+        Arrive();
+        Assert.Equal(expected, slot.CurrentMapDifficulty);
+    }
+
+    [Theory]
     [InlineData(Const.EndingMapID, "ConfirmResume/Resume")]
     [InlineData("Ch1_Map2", "ConfirmResume/StartOver", "ConfirmRestart/StartOver")]
     public void A_pending_ending_is_resumed_or_its_map_is_played_again(string expected, params string[] answers)

@@ -196,6 +196,8 @@ public sealed partial class GameManager
     {
         if (Slot is not { } slot || !mapData.IsIngameMap()) return null;
         if (slot.AreaProgress?.MapID != mapData.StartMapId) slot.AreaProgress = null;
+        // Whoever tried Shield in a run that was given up begins the next one afresh.
+        if (slot.AreaProgress == null) slot.CurrentMapDifficulty = slot.DefaultDifficulty;
         return slot.AreaProgress;
     }
 
