@@ -165,7 +165,7 @@ public sealed class UserData : SaveData
     public int GetTotalSecretPoint()
     {
         if (CurrentMap != Const.LastMapID) return CurrentSecretPoint;
-        return MapRecords.Sum(record => record.Key == Const.LastMapID ? PointsOfLastMap() : record.Value.SecretPoint);
+        return PointsOfLastMap() + MapRecords.Sum(static record => record.Key == Const.LastMapID ? 0 : record.Value.SecretPoint);
     }
 
     int PointsOfLastMap() => GameManager.Instance.CurrentMapData?.Id switch

@@ -51,6 +51,24 @@ public sealed class GameRulesTests : IDisposable
         Assert.Equal(other, GameUtils.CheckAnotherEndingCondition());
     }
 
+    [Fact]
+    public void The_last_map_counts_towards_its_ending_in_its_first_run()
+    {
+        foreach (var id in (string[])[Const.LastMapID, Const.EndingMapID]) Catalogue.ReplaceScene(id, TestMaps.BuildEmpty);
+        _game.GoTo(Const.LastMapID);
+        SaveDataManager.Instance.SystemData.AddCostume(Const.CostumeType.BlackPriestess);
+        SaveDataManager.Instance.GetCurrentUserData()!.MapRecords["Ch1_Map1"] = new() { SecretPoint = 60 };
+        Map.Current!.AddSecretPoint(1);
+        Assert.False(GameUtils.CheckAnotherEndingCondition());
+        Map.Current.AddSecretPoint(2);
+        Assert.True(GameUtils.CheckAnotherEndingCondition());
+
+        Map.Current.DetermineMapClearScoreAndRank();
+        GameManager.Instance.ChangeMap(Const.EndingMapID, option: GameManager.MapChangeOption.HoldResultToNext);
+        _game.Arrive();
+        Assert.True(GameUtils.CheckAnotherEndingCondition());
+    }
+
     [Theory]
     [InlineData(83_456, "01:23.4")]
     [InlineData(0, "00:00.0")]
