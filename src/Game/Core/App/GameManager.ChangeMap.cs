@@ -76,6 +76,8 @@ public sealed partial class GameManager
                 Player.InstanceOrNull?.SetPlayerFunctionMask(~HandDevice.DisableFunctionMaskOnEventMode);
                 SoundManager.Instance.StopAllSounds(1);
                 SoundManager.Instance.SetEnableNonUISounds(false);
+                // Recorded at once, in case the player quits during the fade, and again for a secret point that is found meanwhile.
+                RecordResult(CurrentMap);
                 yield return Wait.Steps(FadeOut(CurrentMap, option.HasFlag(MapChangeOption.UseLinkFade)));
                 RecordResult(CurrentMap);
                 yield return Wait.Steps(CurrentMap.ExitMapAsync());

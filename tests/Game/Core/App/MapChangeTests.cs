@@ -89,6 +89,16 @@ public sealed class MapChangeTests : IDisposable
     }
 
     [Fact]
+    public void A_win_is_saved_before_the_picture_fades()
+    {
+        Begin();
+        Manager.CurrentMap!.DetermineMapClearScoreAndRank();
+        Manager.ChangeMap("Tower", option: DefaultMapChangeOption);
+        _game.Step();
+        Assert.Equal(("Tower", true), (SlotOnDisk().TempNextMap, SlotOnDisk().IsMapCleared));
+    }
+
+    [Fact]
     public void A_pending_result_is_held_until_a_map_change_asks_for_it()
     {
         Begin();
