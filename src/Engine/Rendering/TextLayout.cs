@@ -10,7 +10,10 @@ sealed class TextLayout
         string Text, Font Font, float Size, float Width, Align Across, float Character, float Word, float Line, float Paragraph);
 
     /// <param name="Index">Its position in the source text.</param>
-    readonly record struct Glyph(int Index, string Text, SKFont Font, SKColor Color, float Width, bool IsSpace, bool CanBreakAfter);
+    readonly record struct Glyph(int Index, string Text, SKFont Font, SKColor Color, float Width, bool IsSpace)
+    {
+        public LineBreak BreakAfter { get; init; }
+    }
 
     struct PlacedGlyph
     {
@@ -25,10 +28,6 @@ sealed class TextLayout
 
     /// <summary>From the top of a line, as a fraction of its height.</summary>
     const float Baseline = 0.78f;
-
-    // Line-breaking rules: closing characters never start a line, opening ones never end it.
-    const string Closing = "、。，．・：；？！ー」』）］｝】〉》〕々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)]}%”’…";
-    const string Opening = "「『（［｛【〈《〔([{“‘";
 
     readonly Settings _settings;
     readonly List<PlacedGlyph> _glyphs;
@@ -60,6 +59,9 @@ sealed class TextLayout
 
     /// <summary>Whether the text has more lines than were written.</summary>
     public bool HasWrapped { get; private set; }
+
+    /// <summary>Whether a word or phrase had to be split, because it is wider than the box.</summary>
+    public bool HasSplitWord { get; private set; }
     public Vector2 PaddedSize => Size + new Vector2(2 * PaddingPixels / _pixelsPerMetre);
     public bool IsEmpty => _glyphs.Count == 0;
 
@@ -129,7 +131,12 @@ sealed class TextLayout
             var font = Fonts.For(rune, _settings.Font.Family, bold, italic);
             var space = Rune.IsWhiteSpace(rune);
             var width = font.MeasureText(glyph) + (_settings.Character + (space ? _settings.Word : 0)) * FontPixels / 100;
-            glyphs.Add(new Glyph(index, glyph, font, color, width, space, space || CanBreakAfter(rune) || glyph == "-"));
+            glyphs.Add(new Glyph(index, glyph, font, color, width, space));
+        }
+        for (var i = 0; i < glyphs.Count - 1; i++)
+        {
+            var before = i > 0 ? glyphs[i - 1].Text[0] : default;
+            glyphs[i] = glyphs[i] with { BreakAfter = LineBreaks.Between(before, glyphs[i].Text[0], glyphs[i + 1].Text[0]) };
         }
         return glyphs;
 
@@ -147,14 +154,11 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Chinese and Japanese may break after any character; Korean breaks at spaces.</summary>
-    static bool CanBreakAfter(Rune rune) => rune.Value is >= 0x2E80 and < 0xAC00 or >= 0xF900 and < 0xFB00 or >= 0xFF00 and < 0xFFF0;
-
     /// <summary>Word-wraps a paragraph. A short one gets lines of similar length, so that no word is left alone on the last.</summary>
     void Wrap(List<Glyph> glyphs, int first, int end)
     {
         var widest = _settings.Width > 0 ? _settings.Width * _pixelsPerMetre + 0.01f : float.PositiveInfinity;
-        var lines = Break(glyphs, first, end, widest);
+        var lines = Break(glyphs, first, end, widest, out var hasSplitWord);
         HasWrapped |= lines.Count > 1;
         if (lines.Count is > 1 and <= MaxBalancedLines)
         {
@@ -162,31 +166,36 @@ sealed class TextLayout
             for (var i = 0; i < BalancingSteps; i++)
             {
                 var width = (narrowest + widest) / 2;
-                var narrower = Break(glyphs, first, end, width);
-                if (narrower.Count > lines.Count) narrowest = width;
+                var narrower = Break(glyphs, first, end, width, out var splitsWord);
+                if (narrower.Count > lines.Count || splitsWord && !hasSplitWord) narrowest = width;
                 else (widest, lines) = (width, narrower);
             }
         }
+        HasSplitWord |= hasSplitWord;
         foreach (var line in lines) AddLine(glyphs, line.First, line.End);
     }
 
     /// <summary>Breaks a paragraph into lines. A word wider than the line is split.</summary>
-    static List<(int First, int End)> Break(List<Glyph> glyphs, int first, int last, float maxWidth)
+    static List<(int First, int End)> Break(List<Glyph> glyphs, int first, int last, float maxWidth, out bool splitsWord)
     {
+        splitsWord = false;
         var lines = new List<(int, int)>();
         do
         {
             float width = 0;
-            int end = first, cut = first;
+            int end = first, cut = first, emergencyCut = first;
             for (; end < last; end++)
             {
                 if (!glyphs[end].IsSpace && width + glyphs[end].Width > maxWidth) break;
                 width += glyphs[end].Width;
-                var nextMayStartLine = end + 1 == last || !Closing.Contains(glyphs[end + 1].Text);
-                if (glyphs[end].CanBreakAfter && !Opening.Contains(glyphs[end].Text) && nextMayStartLine) cut = end + 1;
+                if (glyphs[end].BreakAfter != LineBreak.Never) emergencyCut = end + 1;
+                if (glyphs[end].BreakAfter == LineBreak.Allowed) cut = end + 1;
             }
-            if (end < last && cut > first) end = cut;
-            end = Math.Max(end, Math.Min(first + 1, last));
+            if (end < last)
+            {
+                splitsWord |= cut == first;
+                end = cut > first ? cut : emergencyCut > first ? emergencyCut : Math.Max(end, first + 1);
+            }
             lines.Add((first, end));
             first = end;
         }

@@ -73,8 +73,8 @@ public sealed class TextMesh : Renderer
         }
         for (Size = largest; Size > MathF.Min(0.3f, largest / 2); Size *= 0.94f)
         {
-            var area = Measure(Text);
-            if (area.X <= Layout.X && area.Y <= Layout.Y) return;
+            var layout = new TextLayout(this, Text);
+            if (!layout.HasSplitWord && layout.Size.X <= Layout.X && layout.Size.Y <= Layout.Y) return;
         }
     }
 

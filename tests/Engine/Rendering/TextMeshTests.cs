@@ -29,6 +29,29 @@ public sealed class TextMeshTests : EngineFixture
         Assert.True(size.X <= mesh.Layout.X, $"{size.X} m in a box of {mesh.Layout.X} m");
     }
 
+    [Theory]
+    [InlineData("火を受け取る", 5, "受け取る")]
+    [InlineData("新しい左クリック", 7, "左クリック")]
+    [InlineData("次のお面の真ん中", 6, "次のお面の")]
+    [InlineData("E を押し続けよう", 7, "押し続けよう")]
+    [InlineData("hold W\u00A0A\u00A0S\u00A0D", 4, "W\u00A0A\u00A0S\u00A0D")]
+    [InlineData("press D-pad", 4, "D-pad")]
+    public void Lines_break_between_phrases_and_never_in_the_name_of_a_key(string text, float width, string widestLine)
+    {
+        var mesh = Make(text, width / 10 + 0.001f);
+        Assert.Equal(mesh.Measure(widestLine).X, mesh.Measure(text).X, 0.001f);
+    }
+
+    [Fact]
+    public void A_text_shrinks_rather_than_split_a_word()
+    {
+        var mesh = Make("one unbelievably", width: 0.4f);
+        mesh.Layout.Y = 1;
+        mesh.ShrinkToFit(1);
+        mesh.Layout.X = 0;
+        Assert.InRange(mesh.Measure("unbelievably").X, 0.3f, 0.4f);
+    }
+
     [Fact]
     public void No_word_is_left_alone_on_the_last_line()
     {

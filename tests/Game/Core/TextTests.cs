@@ -54,9 +54,9 @@ public sealed class TextTests
         var controls = new Controls();
         KeyNames.Use(controls, _ => "");
         controls.Set(KeyCode.PadSouth, true);
-        Assert.Equal("Gefangenes heranziehen: Rechte Schultertaste\nwegschieben: Linke Schultertaste",
+        Assert.Equal("Gefangenes heranziehen: Rechte\u00A0Schultertaste\nwegschieben: Linke\u00A0Schultertaste",
             languages.GetCaption("Option.Text.MagnetTutorialText2"));
-        Assert.Equal("Umsehen: Rechter Stick\nGehen: Linker Stick", languages.GetCaption("Hint.Text.Walk"));
+        Assert.Equal("Umsehen: Rechter\u00A0Stick\nGehen: Linker\u00A0Stick", languages.GetCaption("Hint.Text.Walk"));
 
         languages.SetLanguage("xx");
         Assert.Contains("言語 xx はサポートされていません", game.Errors);

@@ -31,10 +31,10 @@ public sealed class KidnappingTests
         using var yard = new PartnerYard(kit => kit.Ambush(default, new Vector3(4), kit.Flag(new(5, 0, 0))));
         yard.Game.UseDesktopControls();
         yard.Game.Press(KeyCode.G).RunUntil(() => IsPulled);
-        foreach (var hint in (string[])["TakeUp", "PullFree"])
+        foreach (var hint in (string[])["Take up your devices: G", "Grab the fetters: Left click"])
         {
             yard.Game.Run(seconds: 1);
-            Assert.Contains(LanguageManager.Instance.GetCaption($"Hint.Text.{hint}"), yard.Game.Texts);
+            Assert.Contains(yard.Game.Texts, text => text.StartsWith(hint));
             yard.Game.Press(KeyCode.G);
         }
     }
@@ -79,7 +79,7 @@ public sealed class KidnappingTests
         var desk = game.UseDesktopControls();
         game.RunUntil(() => IsPulled).Run(seconds: 1);
         Assert.InRange(Vector3.Distance(Kidnapping._KidnappingBeamEnd.Position, Partner.Fetters.Transform.Position), 0, 0.1f);
-        Assert.Contains(game.Texts, text => text.Contains(LanguageManager.Instance.GetCaption("Hint.Text.PullFree")));
+        Assert.Contains(game.Texts, text => text.StartsWith("Grab the fetters: Left click"));
         LookAtFetters(seconds: 0.3f);
         desk.Set(KeyCode.MouseLeft, true);
         LookAtFetters(seconds: 0.2f);

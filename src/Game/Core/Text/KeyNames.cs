@@ -6,6 +6,7 @@ namespace Game;
 /// Expands key placeholders in texts: "{Pull}" becomes the label of the bound key on the player's keyboard layout,
 /// or of the gamepad button if the gamepad was used last. "{Look}" and "{Walk}" name the look and movement controls, "{FreeTrigger}"
 /// the trigger of the hand that can catch or operate something now, and "{SpiritTrigger}" that of the hand that can shoot.
+/// The spaces in a name are no-break spaces, which keep it on one line.
 /// </summary>
 public static partial class KeyNames
 {
@@ -43,19 +44,20 @@ public static partial class KeyNames
     internal static string Fill(string text, Func<string, string> caption)
     {
         var isPad = UsesGamepad;
-        return text.Contains('{') ? Braces().Replace(text, match => match.Groups[1].Value switch
+        return text.Contains('{') ? Braces().Replace(text, match => (match.Groups[1].Value switch
         {
             "Look" => caption(isPad ? "Key.PadRightX" : "Key.Mouse"),
             "Walk" => isPad ? caption("Key.PadLeftX") : string.Join(' ', WalkKeys.Select(NameOf)),
             "FreeTrigger" => NameOf(SpiritHand == Const.LeftOrRight.Right ? InputAction.LeftTrigger : InputAction.RightTrigger),
             "SpiritTrigger" => NameOf(SpiritHand == Const.LeftOrRight.Left ? InputAction.LeftTrigger : InputAction.RightTrigger),
             var name => Enum.TryParse<InputAction>(name, out var action) ? NameOf(action) : match.Value,
-        }) : text;
+        }).Replace(' ', '\u00A0')) : text;
 
         string NameOf(InputAction action)
         {
             var key = Bindings.KeyOf(action, isPad);
-            var label = Shared.Value.LabelOf(key);
+            // Unlike the letters, Escape is named in the player's language whatever the system calls it.
+            var label = key == KeyCode.Escape ? "" : Shared.Value.LabelOf(key);
             return label != "" ? label : caption($"Key.{key}");
         }
     }

@@ -8,7 +8,7 @@ public sealed class KeyHintTests
         using var yard = new MagnetYard();
         var game = yard.Game;
         var hints = game.The<KeyHint>();
-        string? Hint() => game.Run(seconds: 0.6f).Texts.Contains(hints._Text.Text) ? hints._Text.Text : null;
+        string? Hint() => game.Run(seconds: 0.6f).Texts.FirstOrDefault(text => text == hints._Text.Text.Replace('\u00A0', ' '));
 
         Assert.Equal("Look around: Mouse\nWalk: W A S D", Hint());
         game.LeftHand.Push(0, -1);
@@ -33,7 +33,7 @@ public sealed class KeyHintTests
         Assert.Equal("Aim and shoot: Left click", Hint());
         game.RightHand.Press(Button.Trigger);
         Player.Instance.SetPlayerOptionEnabled(true);
-        foreach (var topic in (string[])["Right click", "health", "Escape"])
+        foreach (var topic in (string[])["Right click", "health", "Esc"])
         {
             Assert.Contains(topic, Hint());
             game.Run(seconds: 5.6f);
