@@ -3,8 +3,8 @@ namespace Content;
 /// <summary>A panel that says how to skip a cutscene, with a progress bar that fills while the button is held.</summary>
 public static class SkipPrompt
 {
-    const float WidthMetres = 1.1f;
-    const float GaugeWidthMetres = 0.96f;
+    const float WidthMetres = 1.36f;
+    const float GaugeWidthMetres = 1.22f;
 
     public static EventSpotManager.EventSkipControl Build(SceneObject map)
     {
@@ -17,7 +17,8 @@ public static class SkipPrompt
             Surfaces.UnlitTransparent(Color.Hex("#FFC765")), Pass.OnBlack);
         var text = root.Child("Text", t => t.Transform.LocalPosition = new Vector3(0, 0.018f, -0.01f)).Add(new TextMesh
         {
-            Size = 0.72f,
+            AutoSizeMax = 0.72f,
+            Layout = new Vector2(GaugeWidthMetres, 0.12f),
             Pass = Pass.OnBlack,
         });
         root.SetActive(false);

@@ -46,11 +46,12 @@ sealed record Movie(string SceneName, string MusicId, params Action<Shot>[] Shot
     static void BuildTheatre(SceneObject o)
     {
         const float FrameWidth = 0.5f, FrameZ = -0.45f;
+        const float RedInset = 0.03f, RedWidth = 0.26f;
         // The frame stands in front of the screen, so a smaller opening looks as large.
         var opening = HalfScreen * (1 + FrameZ / ScreenCentre.Z) - new Vector2(0.04f);
         var m = new MeshBuilder().Paint(Color.Hex("#0E0C13")).Sphere(14);
         AddBorder(Color.Hex("#0E0C13"), 0.3f, FrameWidth, FrameZ + 0.02f);
-        AddBorder(Palette.Red * 0.5f, 0.03f, 0.26f, FrameZ);
+        AddBorder(Palette.Red * 0.5f, RedInset, RedWidth, FrameZ);
         AddBorder(Palette.Gold * 0.85f, 0, 0.04f, FrameZ - 0.02f);
         m.Paint(Palette.Red * 0.5f).At(0, 0, 0);
         Emblem.AddEmblem(m, new Vector3(0, opening.Y + 0.16f, FrameZ - 0.1f), 0.5f);
@@ -58,8 +59,10 @@ sealed record Movie(string SceneName, string MusicId, params Action<Shot>[] Shot
         var material = new Material("Theatre", Color.White) { Shader = "Unlit", TwoSided = true };
         o.Add(new MeshRenderer { Mesh = mesh, Materials = [material, material], Pass = Pass.Menus, CastsShadow = false });
 
-        var hint = o.Child("SkipHint", h => h.Transform.LocalPosition = new Vector3(0, -opening.Y - 0.48f, FrameZ - 0.1f));
-        var text = hint.Add(new TextMesh { Size = 2, Color = Color.White.WithAlpha(0.55f), Pass = Pass.Menus });
+        // On the frame, it stays in view whatever the player's eye height is.
+        var hintY = -opening.Y - RedInset - RedWidth / 2;
+        var hint = o.Child("SkipHint", h => h.Transform.LocalPosition = new Vector3(0, hintY, FrameZ - 0.05f));
+        var text = hint.Add(new TextMesh { Size = 1.7f, Color = Palette.PaleGold.WithAlpha(0.8f), Pass = Pass.Menus });
         hint.Add(new Sign { Captions = Kit.AddCaption(hint, "Event.Text.Skip", text) });
 
         void AddBorder(Color color, float inset, float width, float z)
