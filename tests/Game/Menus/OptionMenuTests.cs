@@ -52,8 +52,10 @@ public sealed class OptionMenuTests : IDisposable
         var defaults = Shown();
         _player.Click("Language/Right", "SubtitleLanguage/Right", "Subtitles/On", "VoiceLanguage/Right",
             "Music/Left", "Effects/Left", "Voices/Left", "Vibration/Left",
-            "MoveOption", "Direction/Hand", "FixDirection/Off", "Speed/Slow", "MoveHand/Right", "HoldToGrip/On", "WarpMove",
+            "MoveOption", "Direction/Hand", "FixDirection/Off", "Speed/Slow", "MoveHand/Right", "WarpMove",
             "SnapEffect/On", "Vignette/On", "PlayStyle/Sitting", "Height/Left", "SmoothTurn", "TurnSpeed/Right");
+        // Mouse and keyboard have no button for this one.
+        Menu._PlayerOptionMove.OnClickHoldToGripToggle();
         var chosen = Shown();
         // A new option needs a click above.
         Assert.Empty(defaults.Intersect(chosen));
@@ -130,6 +132,28 @@ public sealed class OptionMenuTests : IDisposable
         Store.Current.SaveAndWait();
         _game.Kill();
         Assert.Equal(0.9f, RenderSettings.Current.RenderScale);
+    }
+
+    [Fact]
+    public void Graphics_settings_that_are_back_to_what_they_were_need_no_question()
+    {
+        _player.Escape().Click("GraphicsOption", "Graphics/Defaults", "Shadows/Left", "Shadows/Right", "SoundOption");
+        Assert.Equal(PlayerOption.OptionMode.SoundOption, Menu.SelectMode);
+    }
+
+    [Fact]
+    public void Holding_to_grip_is_an_option_for_controllers_with_a_grip_button_only()
+    {
+        Options.PlayerHoldToGrip = false;
+        _player.Escape().Click("MoveOption");
+        Assert.False(Menu._PlayerOptionMove._HoldToGripUIRoot.Active);
+        _player.Escape();
+        _game.Press(KeyCode.G).Run(seconds: 0.5f);
+        Assert.False(Player.Instance.RightHandDevice.IsHoldingDevice);
+
+        Devices.Source = new ScriptedDevices();
+        Menu._PlayerOptionMove.Initialize(Options);
+        Assert.True(Menu._PlayerOptionMove._HoldToGripUIRoot.ActiveSelf);
     }
 
     [Fact]

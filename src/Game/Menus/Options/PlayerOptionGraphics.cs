@@ -48,7 +48,7 @@ public sealed class PlayerOptionGraphics : PlayerOptionWindow
     public void SetDefault()
     {
         Load(new SystemData());
-        IsDirty = true;
+        IsDirty = IsChanged;
     }
 
     /// <summary>Asks whether to drop the unapplied changes. The callback receives true if the player does.</summary>
@@ -79,8 +79,20 @@ public sealed class PlayerOptionGraphics : PlayerOptionWindow
         var scale = Math.Clamp(CurrentResolutionScale + ResolutionStepValue * value, ResolutionScaleMin, ResolutionScaleMax);
         if (scale == CurrentResolutionScale) return;
         CurrentResolutionScale = scale;
-        IsDirty = true;
+        IsDirty = IsChanged;
         Show();
+    }
+
+    /// <summary>Whether the shown settings differ from the applied ones.</summary>
+    bool IsChanged
+    {
+        get
+        {
+            var applied = SaveDataManager.Instance.SystemData;
+            return CurrentTextureLevel != applied.TextureLevel || CurrentLODDistanceLevel != applied.LODDistanceLevel
+                || CurrentShadowLevel != applied.ShadowLevel || CurrentShaderLevel != applied.ShaderLevel
+                || CurrentResolutionScale != applied.ResolutionScale;
+        }
     }
 
     IEnumerator<Wait> ApplyAndSave()
@@ -109,7 +121,7 @@ public sealed class PlayerOptionGraphics : PlayerOptionWindow
     {
         if (!Enum.IsDefined(level)) return;
         set(level);
-        IsDirty = true;
+        IsDirty = IsChanged;
         Show();
     }
 

@@ -52,7 +52,7 @@ public sealed class PlayerOptionMove : PlayerOptionWindow
     public void Initialize(SystemData systemData)
     {
         ChangeLanguage();
-        _HoldToGripUIRoot.SetActive(IsHoldToGripSupported);
+        _HoldToGripUIRoot.SetActive(IsHoldToGripSupported && VRInput.HasGripButtons);
         Load(systemData);
         Show();
         IsDirty = false;

@@ -122,6 +122,10 @@ public static class VRInput
 
     public static bool IsOneHandButtonOneTwo() => IsOneHandButtonOneTwo(HMDType, ControllerType);
     public static bool IsOneHandButtonOneTwo(VRManager.HMDType hmdType, VRManager.ControllerType controllerType) => false;
+
+    /// <summary>False with mouse and keyboard or gamepad, where one key puts both devices down and takes them up again.</summary>
+    internal static bool HasGripButtons => Devices.Source is not DesktopPlayer;
+
     public static bool IsHoldToGripSupported() => IsHoldToGripSupported(HMDType, ControllerType);
     public static bool IsHoldToGripSupported(VRManager.HMDType hmdType, VRManager.ControllerType controllerType) => true;
 

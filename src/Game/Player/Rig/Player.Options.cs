@@ -31,7 +31,7 @@ public sealed partial class Player
         EnableMoveSickness = systemData.EnableMoveSicknessEffect;
         SetEnableSnapEffect(systemData.EnableSnapEffect);
         SetMoveAndTurnMode(systemData.PlayerMoveMode, systemData.PlayerTurnMode, systemData.PlayerInputMode);
-        HoldDeviceWithHandTrigger(systemData.PlayerHoldToGrip);
+        HoldDeviceWithHandTrigger(systemData.PlayerHoldToGrip || !VRInput.HasGripButtons);
         SetVibrationStrengthMultiplier(systemData.GetVibrationStrengthMultiplier());
         if (userData == null) return;
         GameManager.Instance.GameHealth.IsShieldMode = userData.DefaultDifficulty == PlayerOptions.DifficultyMode.Shield;
