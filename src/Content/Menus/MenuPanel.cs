@@ -200,7 +200,7 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
             buttons.Add(choice.LosesProgress
                 ? DialogButton(choice.CaptionId, nextLosing++, losing, () => onClick(i), LosingButtonY)
                 : DialogButton(choice.CaptionId, nextKeeping++, keeping + 1, () => onClick(i)));
-        DialogButton("Menu.Text.Back", keeping, keeping + 1, Dismiss);
+        DialogButton("Dialog.Text.Back", keeping, keeping + 1, Dismiss);
         OnBack(Dismiss);
         return buttons;
 
