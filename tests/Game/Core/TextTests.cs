@@ -54,9 +54,9 @@ public sealed class TextTests
         var controls = new Controls();
         KeyNames.Use(controls, _ => "");
         controls.Set(KeyCode.PadSouth, true);
-        Assert.Equal("Gefangenes heranziehen: Rechte\u00A0Schultertaste\nwegschieben: Linke\u00A0Schultertaste",
+        Assert.Equal("Gefangenes heranziehen: Schultertaste\u00A0rechts\nwegschieben: Schultertaste\u00A0links",
             languages.GetCaption("Option.Text.MagnetTutorialText2"));
-        Assert.Equal("Umsehen: Rechter\u00A0Stick\nGehen: Linker\u00A0Stick", languages.GetCaption("Hint.Text.Walk"));
+        Assert.Equal("Umsehen: Stick\u00A0rechts\nGehen: Stick\u00A0links", languages.GetCaption("Hint.Text.Walk"));
 
         languages.SetLanguage("xx");
         Assert.Contains("言語 xx はサポートされていません", game.Errors);

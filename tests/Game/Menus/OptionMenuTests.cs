@@ -225,7 +225,7 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "go on from the last area")]
+    [InlineData(true, "continue from the last area")]
     [InlineData(false, "will be lost")]
     public void The_question_about_the_title_says_what_is_kept(bool hasProgress, string expected)
     {

@@ -122,7 +122,7 @@ public sealed class TitleMenuTests : IDisposable
     {
         Store(0, change: slot => AddResult(slot, Const.EndingMapID));
         _player.Click("SaveData", "Slot1/Open");
-        Assert.Contains("You have finished your last map. Go on from there?", _game.Texts);
+        Assert.Contains("You have finished your last map. Continue from there?", _game.Texts);
         _player.Click([.. answers, "DifficultyPrompt/Normal"]);
         Assert.Equal(expected, Arrive());
     }
