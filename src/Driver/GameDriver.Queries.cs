@@ -12,8 +12,9 @@ public sealed partial class GameDriver
     /// <summary>The IDs of all sounds that have started, audible or muted.</summary>
     public IReadOnlyList<string> Sounds => _sounds;
 
-    /// <summary>All texts that are currently shown.</summary>
-    public IEnumerable<string> Texts => All<TextMesh>().Where(t => t.IsShown && t.Text != "").Select(t => t.Text.Replace('\u00A0', ' '));
+    /// <summary>All texts that are currently shown, without their no-break spaces.</summary>
+    public IEnumerable<string> Texts =>
+        All<TextMesh>().Where(t => t.IsShown && t.Text != "").Select(t => t.Text.Replace('\u00A0', ' '));
     public GameHealth Health => GameManager.Instance.GameHealth;
 
     /// <summary>The store's content, as the next start would find it.</summary>

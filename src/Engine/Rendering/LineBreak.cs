@@ -29,17 +29,25 @@ static class LineBreaks
     const string Joining = "おごきぎしじちぢびみりん";
 
     /// <summary>These do so only right after kanji, as in 受け取る.</summary>
-    const string JoiningAfterKanji = "いえけげせぜてねべめれ";
+    const string JoiningAfterKanji = "いえけげせぜねべめれ";
 
     /// <param name="before">The character before <paramref name="last"/>, or the default at the start of the text.</param>
     public static LineBreak Between(char before, char last, char next)
     {
         if (last == NoBreakSpace || char.IsWhiteSpace(next) || Closing.Contains(next) || Opening.Contains(last)) return LineBreak.Never;
-        // A particle stays with the name of a key, which is set off by a space: "E を押す".
-        var isAllowed = char.IsWhiteSpace(last) ? last != ' ' || !IsHiragana(next)
-            : last == '-' && char.IsLower(before) || last == 'を' || Pauses.Contains(last) || IsJapanese(last) && Opening.Contains(next)
-            || IsHiragana(last) && !IsHiragana(next) && !Joining.Contains(last) && !(IsKanji(before) && JoiningAfterKanji.Contains(last));
-        return isAllowed ? LineBreak.Allowed : LineBreak.Emergency;
+        return EndsWordOrPhrase(before, last, next) ? LineBreak.Allowed : LineBreak.Emergency;
+    }
+
+    static bool EndsWordOrPhrase(char before, char last, char next)
+    {
+        // A particle stays with the name of a key before it, as in "E を押す".
+        if (last == ' ') return !IsHiragana(next);
+        // "D-pad" stays whole.
+        if (last == '-') return char.IsLower(before);
+        if (char.IsWhiteSpace(last) || last == 'を' || Pauses.Contains(last)) return true;
+        if (Opening.Contains(next)) return IsJapanese(last);
+        if (!IsHiragana(last) || IsHiragana(next)) return false;
+        return !Joining.Contains(last) && !(IsKanji(before) && JoiningAfterKanji.Contains(last));
     }
 
     static bool IsHiragana(char c) => c is >= 'ぁ' and <= 'ゟ';
