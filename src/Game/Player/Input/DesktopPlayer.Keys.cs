@@ -57,10 +57,10 @@ public sealed partial class DesktopPlayer
         return Maths.Angle(direction, toPartner.Flat()) < MaxAngleDegrees;
     }
 
-    /// <summary>Handles one-shot keys and the mouse wheel. They are ignored in menus.</summary>
+    /// <summary>Handles one-shot keys and the mouse wheel. They are ignored in menus and while the game loads.</summary>
     void HandleKeyPresses()
     {
-        if (_isInMenu)
+        if (!Player.IsExists || Player.Instance.CurrentHandType != Player.HandType.HandDevice)
         {
             _wheelSeconds = 0;
             return;
@@ -77,7 +77,7 @@ public sealed partial class DesktopPlayer
     /// <summary>Both devices are put down together, or none while a hand holds something.</summary>
     static bool IsPutDownRefused()
     {
-        if (!Player.IsExists || Array.Find(Player.Instance.Hands, static hand => hand.IsKeptByContents) is not { } full) return false;
+        if (Array.Find(Player.Instance.Hands, static hand => hand.IsKeptByContents) is not { } full) return false;
         full._ControlAction!.Refuse(ClickRefusal.HandFull);
         return true;
     }
@@ -92,7 +92,6 @@ public sealed partial class DesktopPlayer
         foreach (var hand in _hands)
             if (wereGiven) hand.LetGo();
             else hand.Give();
-        if (!Player.IsExists) return;
         var isRefused = !wereGiven && !IsAnyHandGiven;
         if (isRefused) _refusedAt = Clock.Now;
         var sound = isRefused ? "SE_PLY_HAND_REFUSED" : "SE_PLY_HAND_PRESS";

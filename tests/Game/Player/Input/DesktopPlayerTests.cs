@@ -105,6 +105,51 @@ public class DesktopPlayerTests
         }
     }
 
+    static KeyCode[] BoundKeys(bool pad) =>
+        [.. Enum.GetValues<InputAction>().Select(action => Bindings.KeyOf(action, pad)).Where(key => key != 0)];
+
+    [Fact]
+    public void Before_there_is_a_player_any_two_keys_do_no_harm()
+    {
+        using var game = GameDriver.Scene(_ => { });
+        var desk = game.UseDesktopControls();
+        KeyCode[] keys = [.. BoundKeys(pad: false), .. BoundKeys(pad: true)];
+        foreach (var first in keys)
+            foreach (var second in keys)
+            {
+                desk.Set(first, true);
+                game.Step();
+                desk.Set(second, true);
+                game.Step(2);
+                desk.ReleaseAll();
+                game.Step();
+            }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void What_is_pressed_while_the_game_loads_does_nothing(int seed)
+    {
+        using var game = GameDriver.Scene("Boot");
+        var desk = game.UseDesktopControls();
+        var keys = BoundKeys(pad: false);
+        new Random(seed).Shuffle(keys);
+        foreach (var pressed in keys.Chunk(2))
+        {
+            foreach (var key in pressed) desk.Set(key, true);
+            desk.Scroll(1);
+            desk.MoveMouse(new Vector2(50, 20));
+            game.Step();
+        }
+        desk.ReleaseAll();
+        game.Arrive();
+        Assert.True(VRInput.GetGrip(Const.LeftOrRight.Left) && VRInput.GetGrip(Const.LeftOrRight.Right));
+        Assert.False(Player.Instance._PlayerOption.IsOpen());
+        Assert.Equal(0, Devices.Head.Rotation.Yaw(), 1);
+    }
+
     [Fact]
     public void A_hand_is_given_to_the_partner_and_stays_with_her_until_it_is_taken_back()
     {
