@@ -218,7 +218,13 @@ public sealed class StorySceneTests : IDisposable
         Assert.Contains(words, _game.Sounds);
         Assert.True(_game.Object("SkipHint").Get<TextMesh>()!.IsShown);
 
+        // It has just begun to fade in, and a press doesn't skip what can't be seen yet.
         _game.RightHand.Hold(Button.Trigger);
+        _game.Run(seconds: 3);
+        Assert.False(GameManager.Instance.IsLoading);
+
+        _game.RightHand.Release(Button.Trigger);
+        _game.Step().RightHand.Hold(Button.Trigger);
         _game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 3);
         WaitForMap(Const.ClearMapID);
     }

@@ -159,18 +159,33 @@ public sealed class EventSpotTests : IDisposable
         AssertOver($"after {frames} frames");
     }
 
+    [Theory]
+    [InlineData(0.1f, "fades out")]
+    [InlineData(0.5f, "fades in")]
+    public void A_press_from_before_the_scene_is_seen_does_not_skip_it(float seconds, string meanwhile)
+    {
+        Enter();
+        CurrentMap.EventSpotManager!._EventSkipCtrl.HoldingTime = 1;
+        Spot.StartEvent(restart: false);
+        _game.Run(seconds);
+        Assert.True(ScreenFade.IsPlaying(), $"The picture no longer {meanwhile}");
+        _game.RightHand.Hold(Button.Trigger);
+        _game.RunUntil(() => !Spot.IsRunning);
+        Assert.Equal(["start", "end"], _callbacks);
+    }
+
     [Fact]
     public void A_long_press_skips_once()
     {
-        Enter();
+        Enter(s => s._StartFadeInTime = 0);
         Spot.StartEvent(restart: false);
         _game.RunUntil(() => _callbacks.Count > 0);
         var prompt = _game.Object("SkipPrompt");
-        _game.RightHand.Hold(Button.Trigger);
+        _game.LeftHand.Hold(Button.Trigger);
         _game.Run(seconds: 0.2f);
         Assert.False(prompt.Active);
         _game.Run(seconds: 0.925f);
-        Assert.True(prompt.Active);
+        Assert.Contains("Hold to skip: Right click", _game.Texts);
         Assert.InRange(_game.Object("SkipPrompt/Gauge").Transform.LocalScale.X, 0.48f, 0.52f);
         _game.Run(seconds: 0.8f);
         Assert.Equal(["start"], _callbacks);

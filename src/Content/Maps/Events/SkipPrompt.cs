@@ -21,12 +21,14 @@ public static class SkipPrompt
             Layout = new Vector2(GaugeWidthMetres, 0.12f),
             Pass = Pass.OnBlack,
         });
+        var caption = Kit.AddCaption(root, "Event.Text.Skip", text);
+        root.Add(new Sign { Captions = caption });
         root.SetActive(false);
         return new()
         {
             _UIRoot = root,
             _Gauge = gauge.Transform,
-            _TextController = Kit.AddCaption(root, "Event.Text.Skip", text),
+            _TextController = caption,
         };
     }
 }

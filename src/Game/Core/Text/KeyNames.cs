@@ -5,8 +5,8 @@ namespace Game;
 /// <summary>
 /// Expands key placeholders in texts: "{Pull}" becomes the label of the bound key on the player's keyboard layout,
 /// or of the gamepad button if the gamepad was used last. "{Look}" and "{Walk}" name the look and movement controls, "{FreeTrigger}"
-/// the trigger of the hand that can catch or operate something now, and "{SpiritTrigger}" that of the hand that can shoot.
-/// The spaces in a name are no-break spaces, which keep it on one line.
+/// the trigger of the hand that can catch or operate something now, "{SpiritTrigger}" that of the hand that can shoot, and "{SkipTrigger}"
+/// that which is being held to skip a scene. The spaces in a name are no-break spaces, which keep it on one line.
 /// </summary>
 public static partial class KeyNames
 {
@@ -50,6 +50,7 @@ public static partial class KeyNames
             "Walk" => isPad ? caption("Key.PadLeftX") : string.Join(' ', WalkKeys.Select(NameOf)),
             "FreeTrigger" => NameOf(SpiritHand == Const.LeftOrRight.Right ? InputAction.LeftTrigger : InputAction.RightTrigger),
             "SpiritTrigger" => NameOf(SpiritHand == Const.LeftOrRight.Left ? InputAction.LeftTrigger : InputAction.RightTrigger),
+            "SkipTrigger" => NameOf(VRInput.EventSkipHand == Const.LeftOrRight.Left ? InputAction.LeftTrigger : InputAction.RightTrigger),
             var name => Enum.TryParse<InputAction>(name, out var action) ? NameOf(action) : match.Value,
         }).Replace(' ', '\u00A0')) : text;
 

@@ -5,6 +5,9 @@ public sealed partial class EventSpotManager : Component
 {
     public EventSkipControl _EventSkipCtrl = new();
 
+    /// <summary>The running scene has been seen. A press from before that was meant for the game and doesn't skip the scene.</summary>
+    bool _hasBeenSeen;
+
     public EventSpot? ActiveEventSpot { get; set; }
 
     /// <summary>Whether a story scene is running in the current map.</summary>
@@ -31,7 +34,9 @@ public sealed partial class EventSpotManager : Component
     public void RegisterActiveEventSpot(EventSpot spot)
     {
         ActiveEventSpot = spot;
+        _hasBeenSeen = false;
         CanSkipEventWithLongPress = true;
+        VRInput.CancelDelayedEventSkip();
     }
 
     public void UnregisterActiveEventSpot(EventSpot spot)
@@ -41,13 +46,15 @@ public sealed partial class EventSpotManager : Component
 
     protected override void Step()
     {
-        if (ActiveEventSpot.Alive() == null || !CanSkipEventWithLongPress)
+        if (ActiveEventSpot.Alive() is not { } spot || !CanSkipEventWithLongPress)
         {
             CanSkipEventWithLongPress = false;
             _EventSkipCtrl.ShowUI(false, 0);
             return;
         }
-        var isHeld = VRInput.GetDelayedEventSkip(out var holdingTime);
+        _hasBeenSeen |= spot._EventFSM.Object.Active && !ScreenFade.IsPlaying() && !ScreenFade.HidesPicture;
+        var holdingTime = 0f;
+        var isHeld = _hasBeenSeen && VRInput.GetDelayedEventSkip(out holdingTime);
         if (isHeld) VRInput.CancelDelayedMenuOpen();
         var skips = isHeld && holdingTime >= _EventSkipCtrl.HoldingTime;
         _EventSkipCtrl.ShowUI(isHeld && !skips && holdingTime >= _EventSkipCtrl.ShowUITime, holdingTime);

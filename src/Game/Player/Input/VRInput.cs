@@ -104,6 +104,16 @@ public static class VRInput
         return holding;
     }
 
+    /// <summary>The hand that has held its trigger the longest to skip; the right one if none does.</summary>
+    public static Const.LeftOrRight EventSkipHand
+    {
+        get
+        {
+            float left = EventSkipPress[0].PressedTime, right = EventSkipPress[1].PressedTime;
+            return left > 0 && (right <= 0 || left < right) ? Const.LeftOrRight.Left : Const.LeftOrRight.Right;
+        }
+    }
+
     public static void CancelDelayedEventSkip() => CancelPresses(EventSkipPress);
     public static bool GetEventSkipEnabled() => EventSkipPress[0].Enable;
 
