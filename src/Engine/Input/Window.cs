@@ -49,11 +49,14 @@ public sealed unsafe class Window : IDisposable
         _rumbleSecondsLeft = RumbleMilliseconds / 1000.0;
     }
 
-    /// <summary>The label of a key in the player's layout, or of a gamepad face button; empty for other buttons.</summary>
+    /// <summary>
+    /// The label of a key in the player's layout, or of a gamepad face button; empty for other buttons. In a layout without Latin letters,
+    /// such as Russian or Arabic, it is the Latin letter on the same key.
+    /// </summary>
     public string NameOf(KeyCode key)
     {
         if (key < KeyCode.MouseLeft)
-            return SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, false)) ?? "";
+            return SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, key_event: true)) ?? "";
         if (key is < KeyCode.PadSouth or > KeyCode.PadNorth) return "";
         return SDL_GetGamepadButtonLabel(_pad, (SDL_GamepadButton)(key - KeyCode.PadSouth)) switch
         {
