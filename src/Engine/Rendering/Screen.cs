@@ -24,7 +24,11 @@ public sealed unsafe class Screen : IDisposable
     int _measuredFrames;
 
     /// <summary>Renders to an OpenGL window created after <see cref="Prepare"/>.</summary>
-    public Screen(nint window) : this((SDL_Window*)window, ownsWindow: false) { }
+    public Screen(nint window) : this((SDL_Window*)window, ownsWindow: false)
+    {
+        // All menus that open in front of the player fit into this shape.
+        MinAspect = 4 / 3f;
+    }
 
     Screen(SDL_Window* window, bool ownsWindow)
     {
@@ -67,6 +71,9 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Look input (yaw, pitch) in degrees that no step has consumed yet. Applied when rendering, to reduce latency.</summary>
     public Vector2 PendingLookDegrees;
 
+    /// <summary>A picture narrower than this, in widths per height, shows more above and below instead of less at the sides.</summary>
+    public float MinAspect { get; private init; }
+
     /// <summary>Sets the OpenGL context attributes. Call it before creating a window.</summary>
     public static void Prepare()
     {
@@ -82,14 +89,15 @@ public sealed unsafe class Screen : IDisposable
             $"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
 
     /// <summary>Creates an off-screen target; needs no display.</summary>
-    public static Screen OffScreen(int width, int height)
+    /// <param name="minAspect">See <see cref="MinAspect"/>.</param>
+    public static Screen OffScreen(int width, int height, float minAspect = 0)
     {
         if ((SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) == 0)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         Prepare();
         var window = SDL_CreateWindow("Off-screen"u8, 16, 16, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        return new Screen(window, ownsWindow: true) { Width = width, Height = height };
+        return new Screen(window, ownsWindow: true) { Width = width, Height = height, MinAspect = minAspect };
     }
 
     /// <summary>Renders the main camera's view, interpolated from the previous step (0) to the latest (1).</summary>
@@ -110,13 +118,13 @@ public sealed unsafe class Screen : IDisposable
         if (_ownsWindow)
         {
             var offScreenSamples = IsSoftware ? Math.Min(settings.AntiAliasing, 2) : settings.AntiAliasing;
-            _renderer.Render(Width, Height, settings.RenderScale, offScreenSamples, blend, PendingLookDegrees);
+            _renderer.Render(Width, Height, settings.RenderScale, offScreenSamples, blend, PendingLookDegrees, MinAspect);
             return;
         }
         // MSAA doubles the cost of software rendering, so there only off-screen frames use it, with two samples at most.
         var start = Stopwatch.GetTimestamp();
         var samples = IsSoftware ? 0 : settings.AntiAliasing;
-        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, samples, blend, PendingLookDegrees);
+        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, samples, blend, PendingLookDegrees, MinAspect);
         _renderer.Present(Width, Height);
         SDL_GL_SwapWindow(_window);
         if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);

@@ -36,7 +36,8 @@ readonly struct ViewPoint
     /// <summary>See <see cref="Camera.FadeDistance"/>.</summary>
     public readonly float FadeDistance;
 
-    public ViewPoint(Camera? camera, float aspect, float blend, Vector2 pendingLook)
+    /// <param name="minAspect">See <see cref="Screen.MinAspect"/>.</param>
+    public ViewPoint(Camera? camera, float aspect, float minAspect, float blend, Vector2 pendingLook)
     {
         Aspect = aspect;
         Blend = blend;
@@ -53,6 +54,8 @@ readonly struct ViewPoint
             now = camera.Transform.Pose;
             position = camera.InterpolatedPosition(blend);
         }
+        if (aspect < minAspect)
+            FieldOfView = 2 * Maths.RadToDeg * MathF.Atan(MathF.Tan(FieldOfView / 2 * Maths.DegToRad) * minAspect / aspect);
         var look = now.Rotation * Maths.Euler(pendingLook.Y, 0, 0);
         Eye = new Pose(position, pendingLook == Vector2.Zero ? now.Rotation : Maths.Euler(0, pendingLook.X, 0) * look);
 

@@ -44,6 +44,24 @@ public sealed class RenderingTests : EngineFixture
     static void AssertColor(Color expected, Color actual) =>
         Assert.True(Vector4.Distance(expected, actual) < 0.02f, $"expected {expected}, drawn {actual}");
 
+    [Fact]
+    public void A_narrow_window_shows_more_above_and_below_instead_of_less_at_the_sides()
+    {
+        AddQuad(new Color(1, 0, 0), 2, size: 3);
+        AssertColor(new Color(1, 0, 0), Draw(minAspect: 0)[0, 32]);
+        var widened = Draw(minAspect: 4 / 3f);
+        AssertColor(new Color(1, 0, 0), widened[16, 32]);
+        Assert.NotEqual(widened[16, 32], widened[0, 32]);
+        Assert.NotEqual(widened[16, 32], widened[16, 2]);
+
+        static Image Draw(float minAspect)
+        {
+            using var screen = Screen.OffScreen(32, 64, minAspect);
+            screen.Draw();
+            return screen.Read();
+        }
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

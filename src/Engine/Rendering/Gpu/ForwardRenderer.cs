@@ -81,7 +81,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     /// <summary>
     /// Renders off-screen. 0 samples selects post-process anti-aliasing, which in software takes a fifth of MSAA's time.
     /// </summary>
-    public void Render(int width, int height, float scale, int samples, float blend, Vector2 pendingLook)
+    public void Render(int width, int height, float scale, int samples, float blend, Vector2 pendingLook, float minAspect)
     {
         DrawCalls = 0;
         Triangles = 0;
@@ -91,7 +91,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         PrepareTargets(width, height, scale, samples);
 
         var camera = Camera.Main;
-        var view = new ViewPoint(camera, (float)width / height, blend, pendingLook);
+        var view = new ViewPoint(camera, (float)width / height, minAspect, blend, pendingLook);
         var hasShadows = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
         _shadow.Resize(settings.GraphicsTier > 1 ? settings.ShadowMapSize * 2 : settings.ShadowMapSize);
         if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance, HashStaticCasters());
