@@ -32,10 +32,12 @@ void Play(Window window, Screen screen)
     KeyNames.Use(controls, window.NameOf);
     Startup.EnterBoot();
 
-    // SIGINT and SIGTERM quit like a closed window, so the game still saves.
+    // The signals by which a terminal or desktop ends a program quit like a closed window, so the game still saves.
     var isCancelled = false;
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Cancel);
+    using var quit = PosixSignalRegistration.Create(PosixSignal.SIGQUIT, Cancel);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Cancel);
+    using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Cancel);
     void Cancel(PosixSignalContext signal) => isCancelled = signal.Cancel = true;
 
     var hasMap = false;
@@ -75,17 +77,28 @@ static FileStream? LockFolder(string folder)
         Directory.CreateDirectory(folder);
         return new FileStream(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
     }
-    catch (IOException) when (File.Exists(lockFile))
-    {
-        throw new NotSupportedException("The game is already running.");
-    }
     catch (Exception error) when (error is IOException or UnauthorizedAccessException)
     {
-        // In a read-only folder there is nothing to overwrite.
-        return null;
+        // Where the game can't write, there is nothing to overwrite.
+        return IsLocked(lockFile) ? throw new NotSupportedException("The game is already running.") : null;
     }
 }
 
+static bool IsLocked(string file)
+{
+    if (!File.Exists(file)) return false;
+    try
+    {
+        using var unlocked = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None);
+        return false;
+    }
+    catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+    {
+        return error is IOException;
+    }
+}
+
+// DoNotVerify: by default this is an empty path if the folder doesn't exist yet.
 static string UserFolder() =>
-    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "SpiritTether");

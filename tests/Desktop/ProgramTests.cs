@@ -33,6 +33,29 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("HUP")]
+    [InlineData("QUIT")]
+    public void Where_nothing_can_be_saved_the_game_starts_and_its_last_save_at_the_end_tries_again(string signal)
+    {
+        // A file where the data folder should be.
+        var obstacle = new FileInfo(Path.Combine(_home.FullName, "data"));
+        obstacle.Create().Dispose();
+        using var program = Start(display: "offscreen", dataFolder: obstacle.FullName);
+        try
+        {
+            Assert.Contains("saves.json could not be saved", program.StandardError.ReadLine());
+            obstacle.Delete();
+            Process.Start("sh", ["-c", $"kill -{signal} {program.Id}"]).WaitForExit();
+            Assert.True(program.WaitForExit(30_000));
+            Assert.Single(_home.GetFiles("saves.json", SearchOption.AllDirectories));
+        }
+        finally
+        {
+            if (!program.HasExited) program.Kill();
+        }
+    }
+
     [Fact]
     public async Task Without_OpenGL_the_player_is_told_in_one_sentence()
     {
@@ -43,11 +66,11 @@ public sealed class ProgramTests : IDisposable
         Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(output.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
-    Process Start(string display)
+    Process Start(string display, string? dataFolder = null)
     {
         var start = new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, "Desktop.dll")) { RedirectStandardError = true };
         start.Environment["SDL_VIDEO_DRIVER"] = display;
-        start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = _home.FullName;
+        start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = dataFolder ?? _home.FullName;
         return Process.Start(start)!;
     }
 }

@@ -15,13 +15,17 @@ public sealed unsafe class Window : IDisposable
     public Window(string title, Controls controls)
     {
         _controls = controls;
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NotSupportedException($"There is no screen to play on: {SDL_GetError()}");
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) Log.Warning($"Gamepads won't work: {SDL_GetError()}");
-
-        Screen.Prepare();
-        _window = SDL_CreateWindow(title, 1280, 720,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        XlibErrors.Handle();
+        _window = Open(title);
+        if (_window == null)
+        {
+            // On X11, SDL uses GLX by default. EGL works with some displays that have no GLX.
+            SDL_Quit();
+            SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1"u8);
+            _window = Open(title);
+        }
         if (_window == null) throw Screen.NoOpenGL();
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) Log.Warning($"Gamepads won't work: {SDL_GetError()}");
     }
 
     public nint Handle => (nint)_window;
@@ -76,6 +80,20 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_DestroyWindow(_window);
         SDL_Quit();
+    }
+
+    /// <summary>Returns null if OpenGL can't draw to the window.</summary>
+    static SDL_Window* Open(string title)
+    {
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NotSupportedException($"There is no screen to play on: {SDL_GetError()}");
+        Screen.Prepare();
+        var window = SDL_CreateWindow(title, 1280, 720,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window == null) return null;
+        var context = SDL_GL_CreateContext(window);
+        if (context != null) SDL_GL_DestroyContext(context);
+        else SDL_DestroyWindow(window);
+        return context == null ? null : window;
     }
 
     void HandleEvent(in SDL_Event e)
