@@ -53,7 +53,8 @@ public sealed class KeyHintTests
         foreach (var (slot, isNew) in new[] { (0, true), (-1, false), (0, false), (1, true) })
         {
             SaveDataManager.Instance.CurrentSaveSlot = slot;
-            Assert.Equal(isNew, yard.Game.Run(seconds: 0.6f).Texts.Contains(hint.Text));
+            yard.Game.Run(seconds: 0.6f);
+            Assert.Equal(isNew, hint.IsShown);
             yard.Game.LeftHand.Push(0, -1);
             yard.Game.Run(seconds: 0.3f);
             yard.Game.LeftHand.Push(0, 0);
