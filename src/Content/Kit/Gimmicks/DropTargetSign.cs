@@ -45,7 +45,7 @@ public static class DropTargetPiece
     {
         var place = o.Child("DropTarget", p => p.Transform.LocalPosition = at + Vector3.UnitY * hover);
         var ring = place.Child("Ring", r => r.Transform.LocalPosition = Vector3.UnitY * -hover);
-        var target = place.Add(new DropTarget { _Accepts = accepts, _StandMetres = at.Y });
+        var target = place.Add(new DropTarget { _Accepts = accepts, _StandMetres = at.Y, _HoverMetres = hover });
         place.Add(new DropTargetSign
         {
             Target = target,

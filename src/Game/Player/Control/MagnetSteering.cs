@@ -27,6 +27,12 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>The object comes to a drop target from above: by this much for each metre of distance, up to a limit.</summary>
     const float ApproachSlope = 0.5f, MaxApproachMetres = 0.8f;
 
+    /// <summary>
+    /// How far ahead of the object its goal lies on the way there. A tether that pulls harder along than up lets it sink, and catch on
+    /// edges.
+    /// </summary>
+    const float ApproachStrideMetres = 2;
+
     /// <summary>About how long an object that is let go on the way to its place takes to the ground.</summary>
     const float FallSeconds = 0.6f;
 
@@ -42,8 +48,11 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>An object that is this far from where it was caught has left.</summary>
     const float LeavingMetres = 1.2f;
 
-    /// <summary>An object that has been pulled this far away from a place is not drawn back to it.</summary>
-    const float PulledAwayMetres = 0.6f;
+    /// <summary>An object that has been pulled or pushed this far away from a place is not drawn back to it.</summary>
+    const float TakenAwayMetres = 0.6f;
+
+    /// <summary>An object that is this near to a place, seen from the hand, counts as there.</summary>
+    const float AtPlaceMetres = 0.3f;
 
     /// <summary>Cosine of the angle up to which the player still looks towards that place.</summary>
     const float AheadDot = 0.94f;
@@ -61,9 +70,11 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Where the object was caught, until it has left from there. A place right there doesn't draw it back in.</summary>
     Vector3? _caughtAt;
 
-    /// <summary>The place that the hand points at, and how far the object has been pulled away from it meanwhile.</summary>
+    /// <summary>
+    /// The place that the hand points at, and how far the object has been taken away from it meanwhile: above 0 if pushed, below if pulled.
+    /// </summary>
     DropTarget? _pointedAt;
-    float _pulledAway;
+    float _takenAway;
 
     /// <summary>How far the hand held the object before a place drew it in, until it is back there or moved by hand.</summary>
     float? _distanceBeforeGlide;
@@ -150,13 +161,13 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         if (Game.DropTarget.Find(Held, from, direction) is not { } target) return null;
         if (_caughtAt is { } start && Vector3.Distance(start, target.Transform.Position) < LeavingMetres) return null;
         if (CarriesPartner && RiderRoute.IsBehindClosedDoor(target.Transform.Position)) return null;
-        return target == _pointedAt && _pulledAway > PulledAwayMetres ? null : target;
+        return target == _pointedAt && MathF.Abs(_takenAway) > TakenAwayMetres ? null : target;
     }
 
     void MoveOrigin(float distance)
     {
         var offset = PushOrPull();
-        TrackPullingAway(Vector3.Dot(offset, Tip.Forward));
+        TrackTakingAway(Vector3.Dot(offset, Tip.Forward));
         if (offset == Vector3.Zero) offset = DrawInSnagged();
         // A deliberate push or pull may use the full lead, so that the player can drag a snagged object free.
         var isHeldBack = offset == Vector3.Zero && tether.IsStretchingFurther();
@@ -188,17 +199,24 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
             : null;
     }
 
-    /// <summary>Counts only what brings the object nearer than the place. Pushing it back, or turning away, ends that.</summary>
-    void TrackPullingAway(float pushedMetres)
+    /// <summary>
+    /// Counts only what takes the object away from the place: nearer or, if the hand points at something behind it, farther. Moving the
+    /// object back, or turning away, ends that.
+    /// </summary>
+    void TrackTakingAway(float pushedMetres)
     {
         var target = Game.DropTarget.Find(Held, Tip.Position, Tip.Forward);
         // The ray shifts a little when the object comes near.
         if (target == null && _pointedAt != null && IsAhead(_pointedAt)) target = _pointedAt;
-        if (target != _pointedAt) _pulledAway = 0;
+        if (target != _pointedAt) _takenAway = 0;
         _pointedAt = target;
         if (target == null || pushedMetres == 0) return;
-        var isNearer = Vector3.Distance(Tip.Position, tether.GrabPoint) < Vector3.Distance(Tip.Position, target.Transform.Position);
-        _pulledAway = isNearer ? MathF.Max(_pulledAway - pushedMetres, 0) : 0;
+
+        var beyond = Vector3.Distance(Tip.Position, tether.Held.Bounds.Center) - Vector3.Distance(Tip.Position, target.Transform.Position);
+        if (MathF.Abs(beyond) < AtPlaceMetres && _takenAway * pushedMetres < 0) _takenAway = 0;
+        var canBePushedOn = beyond > -AtPlaceMetres && target.IsPassedBy(Tip.Position, Tip.Forward);
+        _takenAway = Math.Clamp(_takenAway + pushedMetres,
+            beyond > AtPlaceMetres ? 0 : float.NegativeInfinity, canBePushedOn ? float.PositiveInfinity : 0);
     }
 
     bool IsAhead(DropTarget target) =>
@@ -224,7 +242,9 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var center = tether.Held.Bounds.Center;
         var toTarget = target.Transform.Position - center;
         var above = MathF.Min(toTarget.Flat().Length() * ApproachSlope, MaxApproachMetres);
-        return tether.GrabPoint + toTarget + Vector3.UnitY * above;
+        // Caught on an edge, it first has to rise.
+        var stride = toTarget.Flat().ClampMagnitude(0, tether.IsSnagged ? 0 : ApproachStrideMetres);
+        return tether.GrabPoint + stride + Vector3.UnitY * (toTarget.Y + above);
     }
 
     /// <summary>The hand's displacement, less any part caused by the player turning on the spot: that must not push or pull.</summary>

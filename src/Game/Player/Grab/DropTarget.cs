@@ -30,7 +30,15 @@ public sealed class DropTarget : Component
     /// <summary>The height of what the place stands on. A ray that points at this stand means the place, too.</summary>
     public float _StandMetres;
 
-    /// <summary>Returns the place that the ray points at, if the object fits there.</summary>
+    /// <summary>How far below the place the ring lies that marks it.</summary>
+    public float _HoverMetres;
+
+    Vector3 Ring => Transform.Position - Vector3.UnitY * _HoverMetres;
+
+    /// <summary>
+    /// Returns the place that the ray points at, if the object fits there. On its way to a ring, the ray may pass through nearer places,
+    /// such as the one above which the object hangs. So of several, it means the one whose ring it comes nearest to.
+    /// </summary>
     public static DropTarget? Find(Grabbable held, Vector3 from, Vector3 direction)
     {
         DropTarget? nearest = null;
@@ -38,14 +46,23 @@ public sealed class DropTarget : Component
         foreach (var target in Active.Value)
         {
             var toTarget = target.PositionFor(held, from, direction) - from;
-            var ahead = Vector3.Dot(toTarget, direction);
-            var offset = (toTarget - direction * ahead).Length();
-            if (ahead is <= 0 or > MaxMetres || offset > target._RadiusMetres || offset >= nearestOffset) continue;
-            if (!target._Accepts(held) || target.IsBehindWall(from)) continue;
+            if (Vector3.Dot(toTarget, direction) is <= 0 or > MaxMetres || OffsetOf(toTarget) > target._RadiusMetres) continue;
+            var offset = OffsetOf(target.Ring - from);
+            if (offset >= nearestOffset || !target._Accepts(held) || target.IsBehindWall(from)) continue;
             nearest = target;
             nearestOffset = offset;
         }
         return nearest;
+
+        float OffsetOf(Vector3 toPoint) => (toPoint - direction * Vector3.Dot(toPoint, direction)).Length();
+    }
+
+    /// <summary>Whether the ray leads over the ring to something behind it.</summary>
+    public bool IsPassedBy(Vector3 from, Vector3 direction)
+    {
+        var ahead = direction.Flat();
+        var farEdge = Vector3.Dot(Ring - from, ahead.Normalized()) + _RadiusMetres;
+        return from.Y + farEdge * direction.Y / ahead.Length() > Ring.Y;
     }
 
     /// <summary>Whether an object with this centre would fall into the place.</summary>

@@ -97,7 +97,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         if (Magnet.FindDropTarget(Devices.ToWorld(head), Devices.DirectionToWorld(view.Forward())) is { } place)
         {
             _carryDrop = _carryShift = 0;
-            AimFromEyes(head, view, TrackingPositionOf(place.Transform));
+            AimFromEyes(head, view, head + view.Forward());
             Show(head, pitch, yaw, TrackingPositionOf(place.Transform));
             return;
         }

@@ -61,6 +61,89 @@ public sealed class DropTargetTests
         float Offset() => (crate.Transform.Position - plate.Transform.Position).Flat().Length();
     }
 
+    /// <summary>Rows of three places: what is carried, metres to the first place and between them, their height and the player's.</summary>
+    public static TheoryData<bool, float, float, float, float> Rows
+    {
+        get
+        {
+            var rows = new TheoryData<bool, float, float, float, float>();
+            foreach (var isPartner in (bool[])[false, true])
+                foreach (var (first, gap) in ((float, float)[])[(3.5f, 2.5f), (5, 4), (8, 3)])
+                    foreach (var height in (float[])[0, 0.9f])
+                        foreach (var playerHeight in (float[])[0, 1.2f, 2.5f])
+                            rows.Add(isPartner, first, gap, height, playerHeight);
+            return rows;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Rows))]
+    public void Of_a_row_of_places_a_load_goes_to_the_one_that_the_view_rests_on(
+        bool isPartner, float first, float gap, float height, float playerHeight)
+    {
+        SceneObject[] places = [];
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Ledge(RowStart, width: 2, depth: 2, playerHeight + 0.01f);
+            places = Array.ConvertAll([0, 1, 2], i =>
+            {
+                var at = RowStart + Vector3.UnitZ * (first + i * gap);
+                if (height > 0) kit.Ledge(at, width: 1.9f, depth: 1.9f, height);
+                at.Y = height;
+                return isPartner ? kit.Seal(at) : kit.Plate(at, mass: 1);
+            });
+        });
+        var (desk, load) = TakeFromBeside(yard, isPartner, playerHeight);
+        foreach (var i in (int[])[0, 1, 2, 0])
+        {
+            DesktopAimTests.LookAt(yard.Game, desk, places[i].Transform.Position + Vector3.UnitY * 0.1f);
+            yard.Game.Run(seconds: 2);
+            Assert.InRange((load.Position - places[i].Transform.Position).Flat().Length(), 0, 0.4f);
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_load_that_hangs_over_a_place_can_be_pushed_on_by_whoever_looks_behind_it(bool isPartner)
+    {
+        SceneObject place = null!;
+        var at = RowStart + Vector3.UnitZ * 8;
+        using var yard = new GoalYard(build: kit => place = isPartner ? kit.Seal(at) : kit.Plate(at, mass: 1));
+        var (desk, load) = TakeFromBeside(yard, isPartner, playerHeight: 0);
+        Push(viewMetres: 0);
+        Assert.InRange((load.Position - at).Flat().Length(), 0, 0.4f);
+        Push(viewMetres: 8);
+        Assert.InRange(load.Position.Z - at.Z, 2, 8);
+
+        void Push(float viewMetres)
+        {
+            DesktopAimTests.LookAt(yard.Game, desk, at + Vector3.UnitZ * viewMetres);
+            yard.Game.Run(seconds: 2);
+            Assert.True(IsOverPlace(Player.Instance.RightHandDevice.Magnet));
+            yard.Game.Press(KeyCode.Q, frames: 40).Run(seconds: 2);
+        }
+    }
+
+    static readonly Vector3 RowStart = new(-5, 0, -5);
+
+    /// <summary>The player stands where the row starts, and takes a crate or the partner's fetters from beside it.</summary>
+    static (Controls Desk, Transform Load) TakeFromBeside(GoalYard yard, bool isPartner, float playerHeight)
+    {
+        var beside = RowStart + new Vector3(2.5f, 0, 2);
+        var load = isPartner ? Fetters.Transform : new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(beside).Transform;
+        var away = isPartner ? Vector3.Zero : Vector3.UnitX * 8;
+        Partner.Instance.Teleport(beside + away + Vector3.UnitX, Quaternion.Identity, beside + away, Quaternion.Identity);
+        Player.Instance.WarpTo(RowStart + Vector3.UnitY * playerHeight, Quaternion.Identity);
+        var desk = yard.Game.UseDesktopControls();
+        yard.Game.Run(seconds: 2);
+        DesktopAimTests.LookAt(yard.Game, desk, load.Position + Vector3.UnitY * 0.2f);
+        desk.Set(KeyCode.MouseLeft, true);
+        if (isPartner) yard.Game.RunUntil(() => Fetters.IsMountedPartner);
+        yard.Game.Run(seconds: 0.5f);
+        return (desk, load);
+    }
+
     /// <summary>Its load hides a plate at the height of the eyes, so the player looks at the load.</summary>
     [Fact]
     public void A_crate_that_hangs_over_a_high_plate_sinks_onto_it()
