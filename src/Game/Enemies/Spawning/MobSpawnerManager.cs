@@ -15,6 +15,21 @@ public sealed class MobSpawnerManager
         return false;
     }
 
+    /// <summary>Whether a shot would meet a mob that walks on as it does now, or miss it by less than the margin.</summary>
+    public bool WouldShotMeetMob(Vector3 from, Vector3 velocity, float range, float margin, Spirit.SpiritType? weakness = null)
+    {
+        var direction = velocity.Normalized();
+        foreach (var spawner in _spawners)
+        {
+            if (spawner.LivingMob is not { } mob || weakness != null && mob.MobParamData.WeakSpiritType != weakness) continue;
+            var toMob = mob.Transform.Position + mob.ColliderCenter - from;
+            toMob += mob.Velocity * (toMob.Length() / velocity.Length());
+            var ahead = Vector3.Dot(toMob, direction);
+            if (ahead > 0 && ahead < range && (toMob - direction * ahead).Length() < mob.ColliderRadius + margin) return true;
+        }
+        return false;
+    }
+
     /// <summary>Whether any mob lives that falls to the element, or to any.</summary>
     public bool HasLivingMob(Spirit.SpiritType? weakness = null)
     {

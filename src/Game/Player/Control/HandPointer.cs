@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>Finds the target that the hand aims at, and shows it through the pointer effects and the aim line.</summary>
 public sealed partial class HandPointer
 {
-    const float PointerRadius = 0.04f, DirectRadius = 0.001f;
+    internal const float PointerRadius = 0.04f;
+    const float DirectRadius = 0.001f;
 
     /// <summary>Targets farther than this are too small to be taken for one.</summary>
     internal const float SightMetres = 90;
@@ -155,9 +156,9 @@ public sealed partial class HandPointer
     {
         if (_action.Spirits.HoldSpirit is not { } spirit || spirit.Type == charger.SpiritType) return false;
         var tip = Device._Tip;
-        if (!spirit.IsLevelUp) return WouldPassTarget(tip.Position, hit.Distance + RangeBehind(hit.Point), weakness: spirit.Type);
+        if (!spirit.IsLevelUp) return WouldPassTarget(hit, weakness: spirit.Type);
         return Physics.Sphere(tip.Position, PartnerMargin, tip.Forward, out _, hit.Distance, 1 << Const.LayerPartner)
-            || WouldPassTarget(tip.Position, hit.Distance + RangeBehind(hit.Point));
+            || WouldPassTarget(hit);
     }
 
     /// <summary>Why the hand can't use what lies straight ahead. Also returns the charger, if it is an empty one.</summary>
@@ -179,7 +180,7 @@ public sealed partial class HandPointer
         if (isShot)
         {
             // Spirits fly over chargers, so the player may mean something behind it.
-            if (!Charger.IsEmptyTarget(hit.Collider) || WouldPassTarget(hit.Point, RangeBehind(hit.Point))) return ClickRefusal.None;
+            if (!Charger.IsEmptyTarget(hit.Collider) || WouldPassTarget(hit)) return ClickRefusal.None;
             emptyCharger = hit.Collider.Object.Get<Charger>()!;
             return emptyCharger.Refusal;
         }
@@ -200,22 +201,24 @@ public sealed partial class HandPointer
     bool MeetsBehind(Vector3 surface, out RayHit hit) =>
         Meets(surface + Device._Tip.Forward * 0.01f, _action._MaxPointerLength, out hit);
 
-    float RangeBehind(Vector3 surface) => MeetsBehind(surface, out var behind) ? behind.Distance : _action._MaxPointerLength;
-
     /// <summary>
-    /// Whether a shot would come close to something that it acts on within this range beyond the point. If a weakness is given, only mobs
-    /// that have it count.
+    /// Whether a shot over the charger would come close to something that it acts on, before, beside or behind it. If a weakness is given,
+    /// only mobs that have it count.
     /// </summary>
-    bool WouldPassTarget(Vector3 point, float range, Spirit.SpiritType? weakness = null)
+    bool WouldPassTarget(in RayHit charger, Spirit.SpiritType? weakness = null)
     {
+        var tip = Device._Tip;
+        var range = charger.Distance + (MeetsBehind(charger.Point, out var behind) ? behind.Distance : _action._MaxPointerLength);
         var hits = RaycastResultsCache.Value;
-        PhysicsUtils.SphereCastAllNonAlloc(point, ShotMargin, Device._Tip.Forward, out _, out var count, hits, range, HitLayerMask);
+        PhysicsUtils.SphereCastAllNonAlloc(tip.Position, ShotMargin, tip.Forward, out _, out var count, hits, range, HitLayerMask);
         var isAny = false;
-        foreach (ref readonly var hit in hits.AsSpan(0, count))
-            isAny |= weakness == null ? SpiritCollisionController.IsTarget(hit.Collider)
-                : hit.Collider?.Body?.Get<Mob>()?.MobParamData.WeakSpiritType == weakness;
+        for (var i = 0; i < count && !isAny; i++)
+            isAny = weakness == null ? SpiritCollisionController.IsTarget(hits[i].Collider)
+                : hits[i].Collider?.Body?.Get<Mob>()?.MobParamData.WeakSpiritType == weakness;
         Array.Clear(hits, 0, count);
-        return isAny;
+        // Whoever shoots at a walking mob aims ahead of it, where nothing is yet.
+        return isAny || Map.Current?.MobSpawnerManager.WouldShotMeetMob(
+            tip.Position, tip.Forward * _action._SpiritShootSpeed, range, ShotMargin, weakness) == true;
     }
 
     /// <summary>Neither the player nor the device's tip is inside a wall.</summary>

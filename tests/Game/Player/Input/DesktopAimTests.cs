@@ -74,12 +74,12 @@ public sealed class DesktopAimTests
     }
 
     [Fact]
-    public void A_shot_at_a_walking_mob_meets_it()
+    public void A_shot_at_a_walking_mob_meets_it_and_is_not_taken_for_a_click_on_the_empty_charger_before_it()
     {
         Charger charger = null!;
         using var game = Battlefield.Open(kit =>
         {
-            charger = kit.Charger(new(2, 0, 2), Spirit.SpiritType.Fire);
+            charger = kit.Charger(new(0, 0, 3), Spirit.SpiritType.Fire);
             var patrol = new Vector3[] { new(6, 0, 13), new(-6, 0, 13) };
             kit.Spawner(new Foe(MobSpecies.Clapper, Spirit.SpiritType.Fire, patrol[1]) { Patrol = [.. patrol] });
         });
@@ -87,11 +87,13 @@ public sealed class DesktopAimTests
         mob.OverwritePlayerDetectionDistance(0.1f);
         var controls = game.UseDesktopControls();
         LookAt(game, controls, charger.Lv1Collider!.Bounds.Center);
-        game.Press(KeyCode.MouseLeft, frames: 5).RunUntil(() => MathF.Abs(mob.Transform.Position.X) < 2, seconds: 12);
+        game.Press(KeyCode.MouseLeft, frames: 5).RunUntil(() => MathF.Abs(mob.Transform.Position.X) < 4, seconds: 12);
         Track(game, controls, () => mob.Transform.Position + mob.ColliderCenter);
         Assert.InRange(mob.Velocity.Length(), 0.8f, 5);
         var hitPoints = mob.HitPoint;
-        game.Press(KeyCode.MouseLeft, frames: 5).Run(seconds: 1.5f);
+        game.Press(KeyCode.MouseLeft, frames: 5);
+        Assert.Equal(ClickRefusal.None, Player.Instance.RightHandDevice._ControlAction!.Refusal);
+        game.Run(seconds: 1.5f);
         Assert.True(mob.HitPoint < hitPoints);
     }
 
