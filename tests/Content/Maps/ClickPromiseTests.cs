@@ -166,12 +166,12 @@ public sealed class ClickPromiseTests
         Assert.Contains("You can't reach through the lattice", game.Texts);
     }
 
-    /// <summary>A charger is easier to hit for the hand whose spirit it can strengthen.</summary>
+    /// <summary>A charger that can strengthen a held spirit is easier to hit, also for the empty hand.</summary>
     [Theory]
-    [InlineData(0, 1, 1)]
-    [InlineData(0.9f, 0, 1)]
-    [InlineData(4, 0, 0)]
-    public void The_mark_shows_which_hand_would_act(float metresBeside, float left, float right)
+    [InlineData(0, true)]
+    [InlineData(0.9f, true)]
+    [InlineData(4, false)]
+    public void Either_hand_can_use_a_charger_from_as_far_beside_it(float metresBeside, bool canUse)
     {
         using var yard = new GoalYard(build: kit =>
         {
@@ -185,7 +185,9 @@ public sealed class ClickPromiseTests
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         Player.Instance.WarpTo(new Vector3(-4, 0, 3), Quaternion.Identity);
         DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Twin")) + Vector3.UnitX * metresBeside);
-        Assert.Equal(new Vector2(left, right), game.The<Crosshair>().Halves);
+        Assert.Equal(canUse ? Vector2.One : Vector2.Zero, game.The<Crosshair>().Halves);
+        game.Press(KeyCode.MouseRight);
+        Assert.Equal(canUse, Player.Instance.LeftHandDevice.HoldSpirit != null);
     }
 
     /// <summary>On a slow machine, a turn and the click after it can arrive in one frame.</summary>

@@ -32,7 +32,7 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
 
     /// <summary>
     /// Like <see cref="Surface"/>, but prefers a pointable that the ray grazes, and fetters behind the partner. For a hand with a spirit,
-    /// what the spirit would hit comes before a pointable that is only grazed.
+    /// what the spirit would hit comes before a pointable that is only grazed. An empty hand also finds a charger beside the ray.
     /// </summary>
     public static ViewTarget Find(Vector3 eyes, Vector3 direction, int layers, bool isShooting = false)
     {
@@ -48,8 +48,22 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
 
         var grazed =
             Nearest(Hits.AsSpan(0, Physics.SphereAll(eyes, AssistRadiusMetres, direction, reach, Hits, layers)), pointablesOnly: true);
-        if (grazed is not { Collider: { } collider, Distance: > 0 }) return surface;
-        return new ViewTarget(Maths.MoveTowards(grazed.Point, collider.Bounds.Center, AssistInsetMetres), collider);
+        if (grazed is { Collider: { } collider, Distance: > 0 })
+            return new ViewTarget(Maths.MoveTowards(grazed.Point, collider.Bounds.Center, AssistInsetMetres), collider);
+        return !isShooting && ChargerBeside(eyes, direction, reach, layers) is { } charger ? charger : surface;
+    }
+
+    /// <summary>
+    /// A charger that can strengthen the spirit in one hand is easier to hit for that hand, by its wide collider. The other hand then aims
+    /// at the charger itself, so that a click of either one uses it.
+    /// </summary>
+    static ViewTarget? ChargerBeside(Vector3 eyes, Vector3 direction, float reach, int layers)
+    {
+        var count = Physics.SphereAll(eyes, HandPointer.PointerRadius, direction, reach, Hits, 1 << Const.LayerChargerLv2);
+        var wide = Nearest(Hits.AsSpan(0, count));
+        if (wide is not { Distance: > 0 } || wide.Collider?.Object.GetInParents<Charger>()?.Lv1Collider is not { } core) return null;
+        var point = Maths.MoveTowards(core.ClosestPoint(wide.Point), core.Bounds.Center, AssistInsetMetres);
+        return Surface(eyes, (point - eyes).Normalized(), layers).Collider == core ? new ViewTarget(point, core) : null;
     }
 
     /// <summary>
@@ -58,7 +72,7 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     public Vector3 MeetingPoint(Vector3 eyes, Vector3 direction, float spiritSpeed, int layers)
     {
         if (Collider?.Object.GetInParents<Mob>() is not { IsAlive: true } mob) return Point;
-        var center = Collider.Bounds.Center + mob.Velocity * (Vector3.Distance(eyes, Point) / spiritSpeed);
+        var center = mob.Transform.Position + mob.ColliderCenter + mob.Velocity * (Vector3.Distance(eyes, Point) / spiritSpeed);
         var miss = center - eyes - direction * Vector3.Dot(center - eyes, direction);
         if (miss.Length() < mob.ColliderRadius) return Point;
         // Not at a charger, before the mob or behind where it is now: the click would take its spirit.
