@@ -113,6 +113,25 @@ public sealed class MobTests
         float AngleToPlayer(Transform it) => Maths.Angle(it.Forward.Flat(), (Player.Instance.Transform.Position - it.Position).Flat());
     }
 
+    [Theory]
+    [InlineData(nameof(Clapper))]
+    [InlineData(nameof(Cart))]
+    public void Mobs_push_low_things_aside_instead_of_treading_them_through_the_floor(string species)
+    {
+        SceneObject[] things = [];
+        Vector3[] patrol = [new(6, 0, 10), new(-6, 0, 10)];
+        using var game = With(new(Species(species), Fire, patrol[0]) { Patrol = [.. patrol] }, out var mob, kit => things =
+            [kit.ShapedStone("Stone", new(0, 0, 10), StoneShape.Square).Object, kit.Crate(new(-3, 0, 10), size: 0.4f)]);
+        mob.OverwritePlayerDetectionDistance(0.1f);
+        var starts = Array.ConvertAll(things, thing => thing.Transform.Position);
+        game.Run(seconds: 20);
+        foreach (var (thing, start) in things.Zip(starts))
+        {
+            Assert.InRange(thing.Transform.Position.Y, -0.1f, 0.6f);
+            Assert.True(Vector3.Distance(thing.Transform.Position, start) > 0.5f, $"{thing.Transform.Position}");
+        }
+    }
+
     [Fact]
     public void A_mob_goes_for_the_partner_when_she_is_nearer()
     {

@@ -61,6 +61,8 @@ public static class MobModel
                 Center = Vector3.UnitY * (species.CapsuleTop + species.CapsuleBottom) / 2,
             }),
         ];
+        // Wider than the hit collider, so that low things never get under its round end.
+        if (species.CapsuleBottom == 0) mob._FootCollider = o.Add(new SphereCollider { Radius = species.CapsuleRadius * 1.15f });
         mob._SpiritCollisionCtr = o.Add(new SpiritCollisionController { _Rigidbody = body, _ForceScale = 0 });
         mob._BarrierInvoker = o.Add<SpiritBarrierInvoker>();
         mob._WeaknessPointable = o.Add<WeaknessPointable>(p =>

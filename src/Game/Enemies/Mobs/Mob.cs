@@ -44,6 +44,9 @@ public sealed class Mob : Component
     public SpiritCollisionController _SpiritCollisionCtr = null!;
     public Collider[] _HitColliders = [];
 
+    /// <summary>Pushes low things aside, which the hit colliders would tread through the floor.</summary>
+    public Collider? _FootCollider;
+
     /// <summary>Covers the spirit that a mob carries if it drops a charger: whoever shoots at that hits the mob.</summary>
     public Collider? _CarriedSpiritCollider;
     public SpiritBarrierInvoker _BarrierInvoker = null!;
@@ -345,6 +348,7 @@ public sealed class Mob : Component
     void SetEnabledCollider(bool isEnabled)
     {
         foreach (var collider in _HitColliders) collider.Enabled = isEnabled;
+        _FootCollider?.Enabled = isEnabled;
         _CarriedSpiritCollider?.Enabled = isEnabled && MobParamData.DropCharger;
         _WeaknessPointable?.IsEnabled = isEnabled;
     }
