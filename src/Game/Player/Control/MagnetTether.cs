@@ -90,8 +90,8 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     public void Destroy()
     {
         _settleTimer?.Stop();
-        _handJoint?.Destroy();
-        _targetJoint?.Destroy();
+        Remove(_handJoint);
+        Remove(_targetJoint);
         _handJoint = null;
         _targetJoint = null;
         Held.Clear();
@@ -178,6 +178,13 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     {
         IsSnagged &= Stretch.Length() >= OverstretchMetres;
         if (IsSnagged) ClampVelocities(CatchUpSpeed);
+    }
+
+    /// <summary>Both joints may break in the same step. The second one must not end the next grab, or none.</summary>
+    static void Remove(Joint? joint)
+    {
+        joint?.Broke = null;
+        joint?.Destroy();
     }
 
     void EndSettling()

@@ -62,6 +62,9 @@ public sealed partial class Grabbable : Pointable
         IsBeingGrabbed = true;
         Device = device;
         OnBeginGrab?.Invoke();
+        // A listener may have ended the grab already.
+        if (!IsBeingGrabbed) return;
+
         _Rigidbody.Mass = _defaults.Mass * _RigidbodyOnGrabParams.MassScale;
         _Rigidbody.Drag = _RigidbodyOnGrabParams.Drag;
         _Rigidbody.AngularDrag = _RigidbodyOnGrabParams.AngularDrag;

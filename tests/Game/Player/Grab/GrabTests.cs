@@ -71,6 +71,33 @@ public sealed class GrabTests : IDisposable
     }
 
     [Fact]
+    public void When_both_joints_break_in_the_same_step_the_grab_ends_once()
+    {
+        var crate = _yard.Crate(new(0.3f, 0, 5));
+        crate._TetherOnGrabParams.HandBreakForce = crate._TetherOnGrabParams.TargetBreakForce = 1;
+        var ends = 0;
+        crate.OnEndGrab += () => ends++;
+        _yard.Take(crate);
+        Player.Instance.SetTetherUnbreakable(crate);
+        _yard.Swing(crate, -10, 0);
+        Assert.True(crate.IsBeingGrabbed);
+        Player.Instance.ResetDefaultTetherParams(crate);
+        _yard.Game.Step(2);
+        Assert.Equal((false, 1), (crate.IsBeingGrabbed, ends));
+    }
+
+    [Fact]
+    public void A_grab_that_its_listener_ends_at_once_leaves_the_object_as_it_was()
+    {
+        var crate = _yard.Crate(new(0.3f, 0, 5));
+        crate._RigidbodyOnGrabParams.MassScale = 2;
+        crate.OnBeginGrab += () => Player.Instance.ForcedEndGrab(crate, playSE: true, vibrate: true, forceResetPointer: false);
+        _yard.Take(crate);
+        var body = crate._Rigidbody;
+        Assert.Equal((false, 10, Freeze.None, 0), (crate.IsBeingGrabbed, body.Mass, body.Freeze, body.Drag));
+    }
+
+    [Fact]
     public void The_mass_scale_does_not_accumulate_over_repeated_grabs()
     {
         var crate = _yard.Crate(new(0.3f, 0, 5));
