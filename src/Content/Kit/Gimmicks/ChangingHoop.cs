@@ -26,10 +26,11 @@ public static class ChangingHoopPiece
             });
             o.Add<StateMachine>(m =>
             {
-                m.State("Wait", new SpiritMetamorphor { SourceType = from, TargetType = to, FinishEvent = "CHANGED" })
-                    .On("CHANGED", "Glow");
-                m.State("Glow", new ActivateObject { Object = light }, new WaitTime { Seconds = 0.4f }).Then("Pale");
-                m.State("Pale", new ActivateObject { Object = light, Active = false }).Then("Wait");
+                // It changes spirits in every state, because a second one may follow closely.
+                SpiritMetamorphor Change() => new() { SourceType = from, TargetType = to, FinishEvent = "CHANGED" };
+                m.State("Wait", Change(), new ActivateObject { Object = light, Active = false }).On("CHANGED", "Glow");
+                m.State("Glow", Change(), new ActivateObject { Object = light }, new WaitTime { Seconds = 0.4f, FinishEvent = "FADED" })
+                    .On("CHANGED", "Glow").On("FADED", "Wait");
             });
         });
 

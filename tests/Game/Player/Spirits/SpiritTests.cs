@@ -169,6 +169,24 @@ public class SpiritTests
         Assert.Equal(("CHANGED", false), (game.Machine("Gate").ActiveState, fire.Object.Active));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_changing_hoop_changes_spirits_that_follow_each_other_closely(float metresBetween)
+    {
+        SpiritCollisionController crate = null!;
+        using var game = ShootingRange.Open(scene =>
+        {
+            crate = ShootingRange.Crate(scene, z: 14);
+            new Kit(scene.Create("Kit"), Palette.Of(1)).ChangingHoop(new(0, 1, 9), yaw: 0, SpiritType.Fire, SpiritType.Wind);
+        });
+        var hits = new List<SpiritType>();
+        crate.OnInvokeSpirit += hit => hits.Add(hit.SpiritType);
+        for (var i = 0; i < 2; i++) ShootingRange.Shoot(SpiritType.Fire, from: i * metresBetween, x: i * 0.2f);
+        game.Run(seconds: 2);
+        Assert.Equal([SpiritType.Wind, SpiritType.Wind], hits);
+    }
+
     [Fact]
     public void TriggerSpiritEvent_reacts_only_to_the_configured_element_and_level()
     {
