@@ -7,6 +7,9 @@ public sealed partial class HandDevice
     /// <summary>The trigger was pressed during a scene and hasn't been released since.</summary>
     bool _isHeldSinceScene;
 
+    /// <summary>The action that the stick has controlled last.</summary>
+    HandDeviceAction? _stickReceiver;
+
     internal static bool IsPaused => Framework.Instance.IsPause();
 
     /// <summary>The functions that receive input. Event mode narrows this without changing the effective mask.</summary>
@@ -145,7 +148,11 @@ public sealed partial class HandDevice
     void StepStick(Vector2 stick, bool isTouched, bool isPaused)
     {
         _PlayerHand?.OnTouchStick(isTouched);
-        if (StickReceiver() is { } receiver)
+        var receiver = StickReceiver();
+        // Scenes and the player's death take the stick away without its being let go.
+        if (receiver != _stickReceiver && _stickReceiver is HandDeviceWarpAction or HandDeviceFreeMoveAction) _stickReceiver.DisableAction();
+        _stickReceiver = receiver;
+        if (receiver != null)
         {
             receiver.SetTouchStick(isTouched);
             if (VRInput.GetThumbstickDown(_AttachHand)) receiver.OnDownStick();

@@ -61,6 +61,7 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         _buffer.Clear();
         _forward = Vector3.Zero;
         StopMoving();
+        if (_ControlType == ControlTypes.Turn) Player.Instance.SetTurnSicknessStrength(0);
     }
 
     public override void Reset()

@@ -173,6 +173,17 @@ public sealed class FreeMoveTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_that_begins_while_the_player_turns_shows_the_whole_view()
+    {
+        Player.TurnInputDevice!.MoveTurnMode = PlayerOptions.TurnMode.Smooth;
+        _game.RightHand.Push(1, 0);
+        _game.Run(seconds: 0.2f);
+        Player.SetEventMode(true);
+        _game.Step();
+        Assert.Equal((false, 0), (Player.IsTurning, Player.TurnSicknessStrength));
+    }
+
+    [Fact]
     public void Disabling_the_vignette_while_turning_clears_it()
     {
         var options = SaveDataManager.Instance.SystemData;

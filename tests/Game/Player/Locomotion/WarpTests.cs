@@ -81,6 +81,17 @@ public sealed class WarpTests : IDisposable
         Assert.True(Warp._PointerLineRenderer.Values.IsKeywordOn("BARRED"));
     }
 
+    [Fact]
+    public void The_arc_disappears_when_the_player_dies_or_a_scene_begins_while_he_aims()
+    {
+        _game.LeftHand.Push(0, 1);
+        _game.Run(seconds: 0.2f);
+        Assert.True(Warp._PointerLineRenderer.Object.Active);
+        Player.SetEventMode(true);
+        _game.Step(2);
+        Assert.False(Warp._PointerLineRenderer.Object.Active || Warp._WarpLocatorEffect.Active);
+    }
+
     static void Block(float z, float height, float depth) => SceneObject.Create("Block", o =>
     {
         o.Transform.Position = new Vector3(0, height / 2, z + depth / 2);
