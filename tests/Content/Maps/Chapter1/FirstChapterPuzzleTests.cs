@@ -36,6 +36,19 @@ public class FirstChapterPuzzleTests
         game.RunUntil(HasSpoken);
     }
 
+    [Fact]
+    public void She_no_longer_says_how_to_board_the_lift_once_it_is_up()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        game.StartIn("Area2");
+        var lift = game.Object("Area2/Lift");
+        new EventTarget(game.Object("Area2/Door")).Send(Kit.Activate);
+        Player.Instance.WarpTo(lift.Transform.Position + Vector3.UnitY * 0.12f, Quaternion.Identity);
+        new EventTarget(lift).Send(Kit.Activate);
+        game.RunUntil(() => Player.Instance.Transform.Position.Y > lift.Transform.Position.Y + 7).Run(seconds: 50);
+        Assert.DoesNotContain("VO_P0001_FirstLift_01", game.Sounds);
+    }
+
     [Theory]
     [InlineData(8, 1.5f)]
     [InlineData(0, 9)]

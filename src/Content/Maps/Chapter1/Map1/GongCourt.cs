@@ -13,7 +13,7 @@ static class GongCourt
         area.SetEntry(new(0, 3, 6), new(20, 8, 14));
         BuildNearIsle(kit);
         BuildFarIsle(area);
-        BuildTower(kit);
+        var lift = BuildTower(kit);
 
         // Introduction: this gong calls the ferry. From the bridge it is in plain view, and stands in front of the Earth gong.
         var ferry = area.Ferry(from: new(-17, 3, 22), to: new(0, 0, 18.5f), width: 7, depth: 5,
@@ -39,8 +39,10 @@ static class GongCourt
         area.Hint("VO_P0001_HintFirstGong", afterSeconds: 30, when: () => ferry.IsIn("Far"), about: "CallingGong");
         area.Hint("VO_P0001_HintEarthGong", afterSeconds: 30, when: () => ferry.IsIn("Near") && locks[0].IsIn("Dark"), about: "EarthGong");
         area.Hint("VO_P0001_HintHiddenGong", afterSeconds: 20, when: () => locks[0].IsIn("Lit"), about: "HiddenGong");
-        area.Hint("VO_P0001_FirstLift", afterSeconds: 40, when: () => door.IsIn("On"), about: "Lift");
-        kit.Talk(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", when: () => door.IsIn("On"), about: "Lift");
+        // The area goes on for a few steps above the lift.
+        bool IsLiftDue() => door.IsIn("On") && lift.IsIn("Off");
+        area.Hint("VO_P0001_FirstLift", afterSeconds: 40, IsLiftDue, about: "Lift");
+        kit.Talk(new(0, 1, 34), new(12, 4, 12), "VO_P0001_FirstLift", IsLiftDue, about: "Lift");
 
         // Beside the lift, above the board that speaks of it.
         var target = kit.SecretTarget(new(3, 2.7f, TowerZ - 0.1f), id: 1).Named("FirstTarget");
@@ -84,8 +86,8 @@ static class GongCourt
         kit.Meadow(height: -0.08f, (-5, 28), (8, 27));
     }
 
-    /// <summary>A masonry base with a skirt roof and a storey of windows. The next area is its top.</summary>
-    static void BuildTower(Kit kit)
+    /// <summary>A masonry base with a skirt roof and a storey of windows. The next area is its top. Returns the lift.</summary>
+    static SceneObject BuildTower(Kit kit)
     {
         const float Half = BellDeck.Width / 2, LiftMetres = 1.5f;
         var center = new Vector3(0, -0.08f, TowerZ + Half);
@@ -103,6 +105,6 @@ static class GongCourt
                         .Paper(kit.Palette.Light, glow: 0.25f).At(x + 1.25f, 6.5f, -Half, Kit.FaceFront).Prism(10, 0.55f, 0.1f);
             }
         });
-        kit.Lift(new(0, 0, TowerZ - LiftMetres), TowerHeight, ahead: LiftMetres + 2.5f).Named("Lift");
+        return kit.Lift(new(0, 0, TowerZ - LiftMetres), TowerHeight, ahead: LiftMetres + 2.5f).Named("Lift");
     }
 }
