@@ -216,6 +216,23 @@ public sealed class KidnappingTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void The_ball_leaves_when_a_boss_takes_her_out_of_it(float secondsAfterAbsorption)
+    {
+        using var yard = new PartnerYard();
+        var rescues = 0;
+        Kidnapping.RequestKidnapping(() => rescues++, null, enableKidnappedFlavor: false);
+        yard.Game.RunUntil(() => Kidnapping.IsDeath, seconds: 25).Run(secondsAfterAbsorption);
+        var grab = Partner.Fetters.RequestMountCommand("Boss", acceptPhysics: true, lookAtTarget: null, onMounted: null);
+        yard.Game.RunUntil(() => !Kidnapping.IsKidnapping, seconds: 3);
+        Assert.Equal(1, rescues);
+        ((PartnerCommandMount)grab!.FirstCommand!).RequestDismount();
+        yard.WaitUntilAtEase();
+        yard.PickUp();
+    }
+
+    [Theory]
     [InlineData(0, true)]
     [InlineData(3, true)]
     [InlineData(60, false)]

@@ -70,6 +70,9 @@ public sealed class KidnappingSystem : Component
 
     Fetters Fetters => _Partner.Fetters;
 
+    /// <summary>Something else has taken her from the ball, such as a boss that seizes the fetters.</summary>
+    bool IsTakenElsewhere => _absorption?.IsEnded() == true;
+
     /// <summary>
     /// Whether the player could grab the fetters from where he is. Until then the ball doesn't come, or she would be lost.
     /// </summary>
@@ -212,7 +215,7 @@ public sealed class KidnappingSystem : Component
     void StepPull(bool isFirstFrame)
     {
         _KidnappingBeamEnd.Position = Fetters.Transform.Position;
-        if (isFirstFrame && (Fetters.Grabbable.IsBeingGrabbed || !TryStartPull()) || _absorption?.IsEnded() == true) Close();
+        if (isFirstFrame && (Fetters.Grabbable.IsBeingGrabbed || !TryStartPull()) || IsTakenElsewhere) Close();
     }
 
     bool TryStartPull()
@@ -271,8 +274,9 @@ public sealed class KidnappingSystem : Component
             _Partner.Animator.SetTrigger(FettersDeprived);
             StopBeam();
         }
-        else if (!_hasFinishStarted
-            && Vector3.DistanceSquared(Fetters.Transform.Position, _GravityBallCenter.Position) <= FinishDistanceSquared)
+        else if (_hasFinishStarted) return;
+        else if (IsTakenElsewhere) Close();
+        else if (Vector3.DistanceSquared(Fetters.Transform.Position, _GravityBallCenter.Position) <= FinishDistanceSquared)
         {
             _hasFinishStarted = true;
             _FinishTimeline.Object.SetActive(true);
