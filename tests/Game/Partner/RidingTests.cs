@@ -105,12 +105,14 @@ public sealed class RidingTests
     [InlineData("on a heavy block")]
     [InlineData("on the player's head")]
     [InlineData("on a ledge")]
+    [InlineData("on the brink of a ledge")]
     public void Set_down_where_she_cannot_stay_she_gets_off_on_the_ground_and_can_be_carried_on(string where)
     {
         using var yard = new PartnerYard(kit =>
         {
             kit.Block(new(3, 0, 5), size: 1.2f);
             kit.Ledge(new(-3, 0, 5), width: 0.7f, depth: 0.7f, height: 0.8f);
+            kit.Ledge(new(-2, 0, 9), width: 4, depth: 4, height: 1);
         });
         yard.PickUp();
         yard.Release();
@@ -118,11 +120,12 @@ public sealed class RidingTests
         {
             "on a heavy block" => new(2.9f, 1.5f, 4.8f),
             "on a ledge" => new(-3, 1, 5),
+            "on the brink of a ledge" => new(0.03f, 1.2f, 9),
             _ => Player.Instance.Transform.Position + Vector3.UnitY * 2.2f,
         };
         Fetters.Rigidbody.Reset();
         yard.WaitUntilAtEase();
-        Assert.Equal(0, Position.Y, 0.05f);
+        Assert.Equal(where == "on the brink of a ledge" ? 1 : 0, Position.Y, 0.05f);
         yard.PickUp();
     }
 

@@ -14,7 +14,7 @@ public sealed partial class Fetters : Component
     const float StableSpeedSquared = 0.001f;
 
     /// <summary>Longer than the stillness at the top of a hop, so that they never freeze in mid-air.</summary>
-    const float RestSeconds = 0.08f;
+    internal const float RestSeconds = 0.08f;
 
     /// <summary>Fetters that fall nearer than this to the player would rest on the feet.</summary>
     const float PlayerReachMetres = 0.6f;
@@ -78,6 +78,9 @@ public sealed partial class Fetters : Component
     /// <summary>The dismount rule of the place they are in.</summary>
     public FettersPlace.Constraint PlaceState { get; set; }
     public Vector3 DismountDirection { get; set; }
+
+    /// <summary>False where the place or the stage keeps her seated.</summary>
+    public bool MayDismount => PlaceState != FettersPlace.Constraint.CantDismount && !AcceptPhysics;
     public Action? DismountEvent { get; private set; }
 
     /// <summary>Whether they have entered a solid object, and where.</summary>

@@ -1,12 +1,15 @@
 namespace Game;
 
 /// <summary>
-/// Rolls falling fetters off the player, lamps and the like, on which they would rest, and out of heavy blocks, which they pass through
-/// and which would bury them.
+/// Rolls falling fetters off the player, edges, lamps and the like, on which they would rest, and out of heavy blocks, which they pass
+/// through and which would bury them.
 /// </summary>
 sealed class FettersRollOff(Fetters fetters)
 {
     const float MetresPerSecond = 2;
+
+    /// <summary>Off an edge they have only a hand's breadth to go.</summary>
+    const float EdgeMetresPerSecond = 1;
 
     /// <summary>A sphere that reaches a little below the fetters.</summary>
     const float ProbeRadiusMetres = 0.25f, ProbeHeightMetres = 0.15f;
@@ -18,6 +21,8 @@ sealed class FettersRollOff(Fetters fetters)
     readonly Collider?[] _found = new Collider?[8];
     readonly int _layers = Layers.Mask("Pointable", "Player");
 
+    float _secondsOnEdge;
+
     /// <summary>Returns true while there is something to roll off.</summary>
     public bool Step()
     {
@@ -28,22 +33,34 @@ sealed class FettersRollOff(Fetters fetters)
         {
             var other = _found[i]!;
             if (other.Object.Layer != Const.LayerPlayer && other.Body?.Get<Grabbable>() is not { IsLv2Grabbable: true }) continue;
-            Roll(position - other.Bounds.Center);
+            Roll(position - other.Bounds.Center, MetresPerSecond);
             return true;
         }
-        if (NarrowPerch(position) is not { } perch) return false;
-        var foot = perch.Center with { Y = perch.Min.Y };
-        var hasGround = NavMesh.Sample(foot, GroundSearchMetres, Player.Instance.NavMeshQueryFilter, out var ground);
-        Roll((hasGround ? ground.Position : position) - foot);
+        if (NarrowPerch(position) is { } perch) RollToGround(perch.Center with { Y = perch.Min.Y }, MetresPerSecond);
+        else if (IsOnEdge()) RollToGround(position, EdgeMetresPerSecond);
+        else return false;
         return true;
     }
 
-    void Roll(Vector3 direction)
+    /// <summary>Whether they have come to rest with no ground below their middle. There they never count as landed.</summary>
+    bool IsOnEdge()
+    {
+        _secondsOnEdge = fetters.IsStable() && !fetters.Gravity.IsLanded() ? _secondsOnEdge + Clock.Delta : 0;
+        return _secondsOnEdge >= Fetters.RestSeconds;
+    }
+
+    void RollToGround(Vector3 from, float speed)
+    {
+        var hasGround = NavMesh.Sample(from, GroundSearchMetres, Player.Instance.NavMeshQueryFilter, out var ground);
+        Roll((hasGround ? ground.Position : fetters.Transform.Position) - from, speed);
+    }
+
+    void Roll(Vector3 direction, float speed)
     {
         var away = direction.Flat().Normalized();
         if (away == Vector3.Zero) away = Vector3.UnitX;
         fetters.SetEnableKinematic(false);
-        fetters.Rigidbody.Velocity = away * MetresPerSecond + Vector3.UnitY * fetters.Rigidbody.Velocity.Y;
+        fetters.Rigidbody.Velocity = away * speed + Vector3.UnitY * fetters.Rigidbody.Velocity.Y;
     }
 
     /// <summary>The bounds of a lamp, a post or the like that the fetters have landed on.</summary>
