@@ -14,6 +14,8 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
     public const float ChainLimitDistance = 1.8f;
     public const string ThreatCommandChainName = "ThreatAction";
 
+    const float EarshotMetres = 12;
+
     public static class CommandPriority
     {
         public const int MountFetters = 100;
@@ -75,6 +77,12 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 
     /// <summary>The goal on which her fetters are locked.</summary>
     public HoldHandStage? HandStage { get; internal set; }
+
+    /// <summary>The goal to which the player has come without setting her fetters down there.</summary>
+    public HoldHandStage? MissedAt { get; internal set; }
+
+    /// <summary>Whether she is near enough to explain something to the player. From farther away she can only call.</summary>
+    public bool IsInEarshot => Vector3.Distance(Transform.Position, Player.Instance.Transform.Position) < EarshotMetres;
 
     /// <summary>True while a scripted scene controls her.</summary>
     public bool IsActiveEventMode => EventCommand != null;

@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>Lights up a drop target while a hand carries something that fits there, and more while the object hangs above it.</summary>
+/// <summary>
+/// Lights up a drop target while a hand carries something that fits there or the player looks for the place, and more while the object
+/// hangs above it.
+/// </summary>
 sealed class DropTargetSign : Component
 {
     const float ChangePerSecond = 5, PulsesPerSecond = 1.1f;
@@ -11,11 +14,14 @@ sealed class DropTargetSign : Component
     public DropTarget Target = null!;
     public Renderer Ring = null!;
 
+    /// <summary>Whether the place must be marked although nothing may be carried.</summary>
+    public Func<bool> IsSought = () => false;
+
     float _shown, _closed;
 
     protected override void LateStep()
     {
-        var isInvited = false;
+        var isInvited = IsSought();
         var isOver = false;
         foreach (var hand in Player.Instance.Hands)
         {

@@ -63,12 +63,29 @@ public static class GoalPiece
         });
         var stage = o.Get<HoldHandStage>()!;
         o.Add(new GoalLimiter { Goal = stage });
+        o.GetAll<DropTargetSign>(inactive: true)[0].IsSought = () => stage.IsReminderDue;
+        AddFettersReminder(stage);
         AddRingReminder(stage);
         return stage;
     }
 
-    /// <summary>Whether the fetters still have to be set down at this goal.</summary>
-    public static bool IsWaitingForFetters(this HoldHandStage goal) => !goal._FettersPlace.IsFettersExists;
+    /// <summary>
+    /// She tells a player who has come here without her fetters where they belong. If she is out of earshot, a key hint does so.
+    /// </summary>
+    static void AddFettersReminder(HoldHandStage stage)
+    {
+        const string TalkId = "VO_P0001_HintGoal";
+        const float RepeatSeconds = 12, RetrySeconds = 0.5f;
+        var text = PartnerLines.Advice(() => stage.IsWaitingForFetters);
+        bool IsDue() => stage.IsReminderDue && Partner.Instance.IsInEarshot && !PartnerLines.HasSaid(TalkId, RepeatSeconds)
+            && ScreenTexts.Instance.CanShow(text);
+        stage.Object.Child("FettersReminder").Add<StateMachine>(m =>
+        {
+            m.State("Wait", new Check(IsDue) { YesEvent = "DUE", EveryFrame = true }).On("DUE", "Say");
+            m.State("Say", PartnerLines.Say(TalkId, text.When, failedEvent: "BUSY", about: stage.Name)).On("BUSY", "Retry").Then("Wait");
+            m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
+        });
+    }
 
     /// <summary>She calls the player onto his spot. This is a plain voice, because the goal has turned her talks off.</summary>
     static void AddRingReminder(HoldHandStage stage)

@@ -13,6 +13,12 @@ public sealed class HoldHandStage : Component
     /// <summary>Reaches beyond the ring, which passes out of a level view well before the player stands in it.</summary>
     const float PlayerStableRange = 1.2f;
 
+    /// <summary>Anywhere this near to the fetters' spot, the player has come to the goal.</summary>
+    const float ArrivalMetres = 6;
+
+    /// <summary>How long he may look round there before he is told that the fetters are missing.</summary>
+    const float LookRoundSeconds = 3;
+
     public bool _ActivateOnAwake;
     public int _HoldHandActionPriority;
 
@@ -46,11 +52,18 @@ public sealed class HoldHandStage : Component
     SoundManager.Handle? _jingle;
     IDisposable? _pointingHold, _talkHold;
     bool _areFettersInPlace, _isRequested, _hasHoldingBegun;
+    float _secondsWithoutFetters;
 
     public bool IsStandActive { get; private set; }
     public bool IsReadyPlayer { get; private set; }
     public bool IsReadyPartner { get; private set; }
     public bool CanHoldHand { get; set; } = true;
+
+    /// <summary>Whether the fetters still have to be set down here, and can be.</summary>
+    public bool IsWaitingForFetters => IsStandActive && _FettersPlace.FitGrabbable.CanFit(Partner.Fetters.Grabbable);
+
+    /// <summary>The player has been here for a while without setting the fetters down, and must learn that they belong here.</summary>
+    public bool IsReminderDue => _secondsWithoutFetters > LookRoundSeconds && IsWaitingForFetters;
 
     static Partner Partner => Partner.Instance;
 
@@ -97,6 +110,7 @@ public sealed class HoldHandStage : Component
 
         WatchFetters(Partner.Fetters);
         WatchPersons();
+        WatchForMissingFetters();
         UpdateRequest();
         if (_jingle != null && !SoundManager.Instance.IsPlaying(_jingle)) EndJingle();
     }
@@ -137,6 +151,14 @@ public sealed class HoldHandStage : Component
             (isPartnerReady ? _PartnerStandActiveTimeline : _PartnerStandInactiveTimeline)?.Object.SetActive(true);
         IsReadyPlayer = isPlayerReady;
         IsReadyPartner = isPartnerReady;
+    }
+
+    void WatchForMissingFetters()
+    {
+        var isPlayerHere = Vector3.Distance(Player.Instance.Transform.Position, _FettersStand.Position) < ArrivalMetres;
+        if (isPlayerHere && IsWaitingForFetters) Partner.MissedAt = this;
+        else if (Partner.MissedAt == this) Partner.MissedAt = null;
+        _secondsWithoutFetters = Partner.MissedAt == this ? _secondsWithoutFetters + Clock.Delta : 0;
     }
 
     void UpdateRequest()

@@ -88,6 +88,7 @@ public sealed class KeyHint : Component
         Answer("EnterRing", static () => IsHandRefused && Partner.Instance.HandStage.Alive() is { IsReadyPlayer: false }),
         Answer("SetDown", static () =>
             IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true }),
+        Answer("BringHer", static () => IsHandRefused && Partner.Instance.MissedAt.Alive() != null),
         Answer("LightWound", static () => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false }),
         Answer("CarryHer", static () => IsHandRefused && Partner.Instance.Fetters.Grabbable is { IsEnabled: true, IsBeingGrabbed: false }),
         Answer("NoHand", static () => IsHandRefused),
@@ -125,6 +126,7 @@ public sealed class KeyHint : Component
             Fetters: { IsMountedPartner: true, Grabbable.IsBeingGrabbed: true },
         }),
         new("TakeUp", static () => IsDeviceDown && Right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered && !IsHandGiven),
+        new("BringHer", static () => Partner.Instance.MissedAt.Alive() is { IsReminderDue: true } && !Partner.Instance.IsInEarshot),
 
         new("OtherHand", () => Right.HoldSpirit != null && Left.HoldSpirit == null && _target is Grabbable)
             { IsLearned = static () => Left.HoldGrabbable != null },

@@ -31,7 +31,7 @@ static class BellDeck
             when: () => bell.IsIn("Drawn"), about: "WarpStone");
         kit.Hint(Needle, size: new(9), "VO_P0001_HintBellLever", afterSeconds: 15, when: () => bell.IsIn("Drawn"), about: "Lever");
         kit.Talk(Needle, size: new(9), "VO_P0001_BellRung", when: () => bell.IsIn("Rung"), about: "Belfry");
-        area.Hint("VO_P0001_HintGoal", afterSeconds: 35, when: () => bell.IsIn("Rung") && area.Goal!.IsWaitingForFetters(), about: "Goal");
+        area.Hint("VO_P0001_HintGoal", afterSeconds: 35, when: () => bell.IsIn("Rung") && area.Goal!.IsWaitingForFetters, about: "Goal");
     }
 
     static void BuildDeck(AreaBuilder area)

@@ -40,7 +40,7 @@ static class Needles
         kit.Talk(chute.Head, size: new(14), "VO_P0001_ChuteNotYet", when: () => ride.IsIn("Wait"), about: "Flap");
         kit.Hint(new(0, 4, 16), size: new(46, 9, 40), "VO_P0001_HintComeDown", afterSeconds: 15, when: () => gate.IsIn("On"));
         kit.Hint(new(31, GoalY, 17), size: new(21, 4, 24), "VO_P0001_HintGoal", afterSeconds: 30,
-            when: area.Goal!.IsWaitingForFetters, about: "Goal");
+            when: () => area.Goal!.IsWaitingForFetters, about: "Goal");
         area.Bounds = Bounds.FromCenterSize(new Vector3(6, 5, 21), new Vector3(70, 22, 52));
     }
 

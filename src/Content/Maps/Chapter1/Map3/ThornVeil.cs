@@ -36,7 +36,7 @@ static class ThornVeil
         area.WhenSolved(() => area.Area.IsStarted && !IsBeforeVeil(), new ActivateObject { Object = scene });
         area.Hint("VO_P0001_HintShard", afterSeconds: 25, when: () => !IsBeforeVeil() && goal.IsIn("Off"), about: "ShardScene");
         area.Hint("VO_P0001_HintGoal", afterSeconds: 30,
-            when: () => !IsBeforeVeil() && goal.IsIn("On") && area.Goal!.IsWaitingForFetters(), about: "Goal");
+            when: () => !IsBeforeVeil() && goal.IsIn("On") && area.Goal!.IsWaitingForFetters, about: "Goal");
         kit.Gate(new(10, -0.08f, 31), width: 3.4f, height: 3.8f, yaw: 70);
         kit.SecretTarget(new(9.2f, 1.7f, 32.36f), id: 2, yaw: 70);
         area.Marker("SecretView", new(-1, 0, 20));
