@@ -71,6 +71,14 @@ public sealed class CureTests
         Assert.DoesNotContain(Hint, yard.Game.Run(seconds: 1).Texts);
         yard.Wound(60);
         Assert.Contains(Hint, yard.Game.Run(seconds: 1).Texts);
+
+        yard.Game.Press(KeyCode.F).Run(seconds: 0.6f);
+        Assert.Contains("Set her down first to join hands", yard.Game.Texts);
+        yard.Bot.Drop("Area1/Floor");
+        yard.Game.Press(KeyCode.F).Run(seconds: 0.5f);
+        Assert.True(Partner.Fetters.IsMountedPartner);
+        Assert.Contains("She is about to reach out to you", yard.Game.Texts);
+        yard.Game.RunUntil(() => Cure.IsCuring, seconds: 6);
     }
 
     [Theory]
@@ -175,6 +183,19 @@ public sealed class CureTests
         }
     }
 
+    [Theory]
+    [InlineData(1.2f, true)]
+    [InlineData(1.8f, false)]
+    public void A_second_press_that_comes_as_the_hands_join_does_not_let_go(float secondsAfterJoining, bool stillHolds)
+    {
+        using var yard = new GoalYard();
+        StandAt(2.5f);
+        yard.Wound(60);
+        yard.Game.Run(seconds: 0.3f).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 3);
+        yard.Game.Run(secondsAfterJoining).Press(KeyCode.F).Run(seconds: 0.5f);
+        Assert.Equal(stillHolds, Cure.IsCuring);
+    }
+
     [Fact]
     public void Until_she_offers_her_hands_he_can_look_round_and_walk_away()
     {
@@ -265,7 +286,7 @@ public sealed class CureTests
         using var yard = new GoalYard();
         StartCure(yard, damage: 90, KeyCode.F);
         var health = yard.Game.Health;
-        yard.Game.PauseFor(frames: 300).Run(seconds: 1);
+        yard.Game.PauseFor(frames: 300).Run(seconds: 1.6f);
         Assert.True(Cure.IsCuring);
         var healed = 10 + Cure._CureHP;
         Assert.Equal(healed, health.CurrentHitPoint);
@@ -352,7 +373,7 @@ public sealed class CureTests
         yard.Game.Press(KeyCode.MouseLeft).Run(seconds: 1);
         var spirit = hand.HoldSpirit!;
         yard.Wound(70);
-        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 8).Run(seconds: 1);
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 8).Run(seconds: 1.6f);
         var seenAt = Player.Instance.FaceTransform!.PointToLocal(spirit.Transform.Position);
         Assert.True(spirit.Object.Active && seenAt.Z > MathF.Abs(seenAt.X), end);
 

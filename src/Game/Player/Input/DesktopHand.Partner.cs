@@ -23,6 +23,9 @@ sealed partial class DesktopHand
     const float GiveUpSeconds = 8;
     const float MinGivenSeconds = 1, MinClosedSeconds = 0.5f;
 
+    /// <summary>Longer, because a player who has just read that she is about to reach out to him may press again.</summary>
+    const float MinClosedToHealSeconds = 1.5f;
+
     /// <summary>Where the player stands to take her hands: in front of her, and at most so far round to her side.</summary>
     const float MaxMeetingAngleDegrees = 50;
 
@@ -47,7 +50,8 @@ sealed partial class DesktopHand
     /// A press lets go of her hand only when this one has been closed round it for a moment. An earlier one was meant for the same thing as
     /// the first.
     /// </summary>
-    public bool CanBeLetGo => IsGiven && _givenSeconds > MinGivenSeconds && _closedSeconds > MinClosedSeconds;
+    public bool CanBeLetGo => IsGiven && _givenSeconds > MinGivenSeconds
+        && _closedSeconds > (Partner.InstanceOrNull?.IsJoiningHand == true ? MinClosedToHealSeconds : MinClosedSeconds);
 
     /// <summary>True while the partner offers this hand hers, and the player can get there.</summary>
     public bool IsOfferedHand => OfferedHand() != null && WayToPartner.Exists;

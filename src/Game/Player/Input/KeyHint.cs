@@ -86,8 +86,8 @@ public sealed class KeyHint : Component
         Answer("NoWay", static () => IsHandRefused && IsHandWanted && !WayToPartner.Exists),
         Answer("HandSoon", static () => IsHandRefused && IsHandSoon),
         Answer("EnterRing", static () => IsHandRefused && Partner.Instance.HandStage.Alive() is { IsReadyPlayer: false }),
-        Answer("SetDown", static () =>
-            IsHandRefused && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters.IsMountedPartner: true }),
+        Answer("SetDown", static () => IsHandRefused
+            && Partner.Instance is { JoinHandCure.NeedsCure: true, Fetters: { IsMountedPartner: true, Grabbable.IsBeingGrabbed: true } }),
         Answer("BringHer", static () => IsHandRefused && Partner.Instance.MissedAt.Alive() != null),
         Answer("LightWound", static () => IsHandRefused && Partner.Instance.GameHealth is { IsHealthy: true, IsFullHealth: false }),
         Answer("CarryHer", static () => IsHandRefused && Partner.Instance.Fetters.Grabbable is { IsEnabled: true, IsBeingGrabbed: false }),
@@ -270,11 +270,16 @@ public sealed class KeyHint : Component
         get
         {
             var partner = Partner.Instance;
-            if (partner.JoinHandCure.IsDue || IsOffer(partner.AI.CurrentCommand)) return true;
+            if (partner.JoinHandCure.IsDue || IsGettingOffToHeal(partner) || IsOffer(partner.AI.CurrentCommand)) return true;
             foreach (var chain in partner.AI.CommandQueue)
                 if (IsOffer(chain.FirstCommand)) return true;
             return false;
 
+            static bool IsGettingOffToHeal(Partner partner) => partner is
+            {
+                JoinHandCure: { Enabled: true, NeedsCure: true },
+                Fetters: { IsMountedPartner: true, MayDismount: true, IsBeingAbsorbed: false, Grabbable.IsBeingGrabbed: false },
+            };
             static bool IsOffer(PartnerCommand? command) => command is PartnerCommandHoldHand { CanHoldHand: true };
         }
     }
