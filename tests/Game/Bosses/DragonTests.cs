@@ -32,9 +32,9 @@ public sealed class DragonTests() : HeldBossFixture<BossDragon>(Chapter4Map5.Rec
 
     void StartGrab()
     {
-        Boss.PhaseFSM!.Send("PHASE_2");
-        Boss.PhaseFSM.Send("PHASE_3");
         ComeClose();
+        DragonStage.SetHandReach(Boss, DragonStage.HandReach.Lanes);
+        Human.Wait(0.1f);
         Assert.False(Boss.CanPredationAttack);
         PlacePartner(InLane);
         Assert.True(Boss.CanPredationAttack);
@@ -101,7 +101,6 @@ public sealed class DragonTests() : HeldBossFixture<BossDragon>(Chapter4Map5.Rec
     {
         Game.Health.SetInvincibleMode(true);
         Boss.PhaseFSM!.Send("PHASE_2");
-        Boss.PhaseFSM.Send("PHASE_3");
         ComeClose();
         Boss.BossFsm.SetState("WindCombo");
         Game.RunUntil(() => Boss.Arm.IsAlerting, seconds: 25);
@@ -110,6 +109,30 @@ public sealed class DragonTests() : HeldBossFixture<BossDragon>(Chapter4Map5.Rec
 
         Game.RunUntil(() => Boss.IsMeleeMode, seconds: 20);
         Assert.False(Boss.CanPredationAttack || Fetters.IsMountedPartner);
+    }
+
+    [Fact]
+    public void In_the_last_phase_she_can_leave_her_ball_in_the_lane_while_the_Dragon_is_away()
+    {
+        for (var phase = 1; phase < 3; phase++)
+        {
+            Boss.Damage(1);
+            Game.RunUntil(() => State == "Pause", seconds: 20);
+        }
+        Boss.Hold();
+        PlacePartner(InLane);
+        Assert.False(Fetters.IsMountedPartner);
+
+        // In reach of the hand she is tied to her ball, until the Dragon has gone.
+        DragonStage.SetHandReach(Boss, DragonStage.HandReach.Lanes);
+        Human.Wait(8);
+        Assert.True(Fetters.IsMountedPartner);
+        Game.Health.DamagePlayer(60, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
+        Game.Run(0.5f).Press(KeyCode.F).Run(0.6f);
+        Assert.Contains(Game.Texts, text => text.StartsWith("Carry her by her ball"));
+        Boss.BossFsm.SetState("Retreat");
+        Human.Wait(1.5f);
+        Assert.False(Fetters.IsMountedPartner);
     }
 
     [Theory]

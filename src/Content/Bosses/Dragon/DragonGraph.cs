@@ -29,7 +29,7 @@ sealed class DragonGraph(StateMachine m, BossDragon dragon)
             new BossDragonActionDamage { DamageReason = BossDragonActionDamage.Reason.ByWeakSpirit, PhaseIndex = _phase },
             new Add<int> { Variable = _phase, Amount = 1 }, new BossDragonSendPhaseToFSM { PhaseIndex = _phase });
         m.Chain("Retreat", then: "Pause",
-            new BossDragonChangeBattleMode { IsMeleeMode = false },
+            Reach(DragonStage.HandReach.Nowhere), new BossDragonChangeBattleMode { IsMeleeMode = false },
             new BossDragonGetPhaseParam { PhaseIndex = _phase, StoreShootingLocator = _locator },
             new BossDragonActionMove { MoveType = MoveBack, MoveTarget = _locator });
     }
@@ -65,8 +65,6 @@ sealed class DragonGraph(StateMachine m, BossDragon dragon)
             Reach(DragonStage.HandReach.LanesAndPads), new WaitTime { Seconds = 0.5f });
         AddGrab("WindGrab", then: "WindFinish");
         m.Chain("WindFinish", then: "Open", Reach(DragonStage.HandReach.Lanes), DownwardCut());
-
-        Call Reach(DragonStage.HandReach reach) => new(() => DragonStage.SetHandReach(dragon, reach));
     }
 
     void AddMelee()
@@ -95,6 +93,8 @@ sealed class DragonGraph(StateMachine m, BossDragon dragon)
         m.Ask($"{name}?", new BossDragonCanPredationAttack(), yes: name, no: then);
         m.State(name, new BossDragonActionPredationAttack()).Then(then);
     }
+
+    Call Reach(DragonStage.HandReach reach) => new(() => DragonStage.SetHandReach(dragon, reach));
 
     BossDragonActionMove JumpToIsle(BossDragonActionMove.Type type) => new() { MoveType = type, MoveTarget = _locator, IsleIndex = _isle };
 

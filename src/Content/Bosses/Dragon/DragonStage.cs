@@ -24,7 +24,7 @@ public static class DragonStage
 
     static readonly Vector3[] Nets = [Isles[0] + new Vector3(-3.2f, 0, NetMetres), Isles[1] + new Vector3(2.6f, 0, NetMetres)];
 
-    /// <summary>Where the Dragon's hand can seize the fetters.</summary>
+    /// <summary>Where the Dragon's hand can seize the fetters. If they drop in there, the partner stays seated.</summary>
     public enum HandReach { Nowhere, Lanes, LanesAndPads }
 
     /// <summary>A place where a net shields the player in the given phase.</summary>
@@ -59,8 +59,7 @@ public static class DragonStage
         dragon.PhaseFSM = kit.Graph(m =>
         {
             m.State("DownwardCuts").On("PHASE_2", "FlatCuts");
-            m.State("FlatCuts", new Call(() => dragon.UseHorizontalSlash = true)).On("PHASE_3", "Hand");
-            m.State("Hand", new Call(() => SetHandReach(dragon, HandReach.Lanes)));
+            m.State("FlatCuts", new Call(() => dragon.UseHorizontalSlash = true));
         }, "Phases").Get<StateMachine>();
     }
 

@@ -77,9 +77,8 @@ public sealed class PartnerActionTransport : PartnerActionBase<PartnerCommandTra
     void StepFloating()
     {
         if (!Fetters.IsLanded()) return;
-        var mayDismount = Fetters.PlaceState != FettersPlace.Constraint.CantDismount && !Fetters.AcceptPhysics;
-        CurrentState = mayDismount ? EventState.Dismount : EventState.Wait;
-        if (mayDismount) Partner.AbortStaggerMotion();
+        CurrentState = Fetters.MayDismount ? EventState.Dismount : EventState.Wait;
+        if (Fetters.MayDismount) Partner.AbortStaggerMotion();
     }
 
     void StepDismount()
@@ -104,8 +103,9 @@ public sealed class PartnerActionTransport : PartnerActionBase<PartnerCommandTra
 
     void StepWait()
     {
-        _waitedSeconds += Clock.Delta;
-        if (!Fetters.IsLanded() || Command.ProceedDismountCheck && _waitedSeconds >= DismountCheckInterval)
+        // The interval is for a blocked landing spot. A rider who was kept seated gets off as soon as she may.
+        _waitedSeconds = Fetters.MayDismount ? _waitedSeconds + Clock.Delta : DismountCheckInterval;
+        if (!Fetters.IsLanded() || Command.ProceedDismountCheck && Fetters.MayDismount && _waitedSeconds >= DismountCheckInterval)
         {
             CurrentState = EventState.Floating;
             _waitedSeconds = 0;
