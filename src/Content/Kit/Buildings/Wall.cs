@@ -5,7 +5,7 @@ namespace Content;
 public static class WallPiece
 {
     /// <summary>
-    /// A plastered wall with posts, a stone base and a tiled coping. Objects held by the magnet rotate to lie flat against it.
+    /// A plastered wall with posts, a stone base and a tiled coping. Crates and blocks held by the magnet turn to lie flat against it.
     /// </summary>
     public static SceneObject Wall(this Kit kit, Vector3 at, float width, float height = 2.6f, float yaw = 0) =>
         kit.Put("Wall", at, yaw, o =>

@@ -8,7 +8,9 @@ public static class BlockPiece
     public static SceneObject Block(this Kit kit, Vector3 at, float size = 1.3f, float yaw = 0) => kit.Put("Block", at, yaw, o =>
     {
         AddSolidBox(o, new Vector3(0, size / 2, 0), new Vector3(size));
-        kit.MakeGrabbable(o, mass: 60, $"Block {size}", m => AddBlock(m, kit.Palette, size)).IsLv2Grabbable = true;
+        var grabbable = kit.MakeGrabbable(o, mass: 60, $"Block {size}", m => AddBlock(m, kit.Palette, size));
+        grabbable.IsLv2Grabbable = true;
+        grabbable._IsRotateAlongWall = true;
     });
 
     static void AddBlock(MeshBuilder m, Palette palette, float size)

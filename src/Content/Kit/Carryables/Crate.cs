@@ -9,7 +9,7 @@ public static class CratePiece
         kit.Put("Crate", at, yaw, o =>
         {
             AddSolidBox(o, new Vector3(0, size / 2, 0), new Vector3(size));
-            kit.MakeGrabbable(o, mass, $"Crate {size}", m => AddCrate(m, kit.Palette, size));
+            kit.MakeGrabbable(o, mass, $"Crate {size}", m => AddCrate(m, kit.Palette, size))._IsRotateAlongWall = true;
         });
 
     static void AddCrate(MeshBuilder m, Palette palette, float size)

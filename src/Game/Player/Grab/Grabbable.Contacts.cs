@@ -3,8 +3,6 @@ namespace Game;
 // Collision responses while the object is held.
 public sealed partial class Grabbable
 {
-    const string TagRotateWall = "GrabbableRotateWall";
-
     /// <summary>A contact within this angle of straight down counts as pressing from above.</summary>
     const float PressAngleDegrees = 45;
 
@@ -26,7 +24,7 @@ public sealed partial class Grabbable
     protected override void OnCollisionEnter(Collision collision)
     {
         if (!_IsRotateAlongWall || !IsBeingGrabbed || _wallAlignment is { IsDone: false }) return;
-        if (!collision.Other.Object.AdvancedCompareTag(TagRotateWall)) return;
+        if (!collision.Other.Object.AdvancedCompareTag(Const.TagGrabbableRotateWall)) return;
         if (AlignedRotation(collision.Points[0].Normal) is { } goal) _wallAlignment = Run(RotateTo(goal));
     }
 

@@ -145,7 +145,6 @@ public sealed class GrabTests : IDisposable
     {
         MagnetYard.Box(new(0, 2, 8), new(10, 4, 0.5f), Const.TagGrabbableRotateWall);
         var crate = _yard.Crate(new(0.3f, 0, 5));
-        crate._IsRotateAlongWall = true;
         crate.Transform.Rotation = Maths.Euler(0, 30, 0);
         _yard.Take(crate);
         _yard.Swing(crate, 0, 0);
