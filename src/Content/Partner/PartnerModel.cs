@@ -59,6 +59,8 @@ static class PartnerModel
     /// <summary>Builds her model in one costume.</summary>
     static void BuildModel(SceneObject o, Const.CostumeType costume)
     {
+        // Her footsteps look for the floor among the layers that this one meets, and the chain at her ankle is not one of them.
+        o.Layer = Const.LayerPartner;
         Figure.Add(o, FigureOutfit.Of(costume)).Controller = PartnerAnimator.Controller;
         FigureRig.Add(o);
         o.Add<SkeletonRoot>();

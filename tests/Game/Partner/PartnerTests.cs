@@ -10,6 +10,21 @@ public sealed class PartnerTests
         Maths.Angle(Partner.Transform.Forward, (Player.Instance.Transform.Position - Partner.Transform.Position).Flat());
 
     [Fact]
+    public void Her_steps_sound_like_the_floor_even_if_her_chain_lies_between_her_feet()
+    {
+        using var game = Battlefield.Open(static _ => { });
+        var body = Partner.IK.FBBIK!;
+        SceneObject.Create("Link", o =>
+        {
+            o.Layer = Layers.IndexOf("Chain");
+            o.Transform.Position = (body.LeftFoot.Bone.Position + body.RightFoot.Bone.Position) / 2;
+            o.Add(new SphereCollider { Radius = 0.04f });
+        });
+        Partner.CurrentModelBinding.Footstep!.PlayFootstepByEvent(Footstep.LeftFootstepEventName);
+        Assert.StartsWith("SE_PTN_FOOTSTEP_STONE", game.Step().Sounds[^1]);
+    }
+
+    [Fact]
     public void She_walks_round_a_wall_to_a_spot_and_stops_at_once_when_she_is_picked_up()
     {
         using var yard = new PartnerYard(kit => kit.Wall(new(2, 0, 5), width: 2, height: 2, yaw: 90));
