@@ -102,13 +102,17 @@ public sealed class MobTests
     }
 
     [Fact]
-    public void A_mob_looks_at_a_player_who_steps_aside_before_its_body_has_turned()
+    public void A_mob_looks_at_a_player_who_steps_aside_before_its_body_has_turned_and_up_at_one_who_climbs()
     {
         using var game = With(new(Mask, Fire, new(0, 0, 8)), out var mob);
         game.RunUntil(() => mob.AI.Perception.IsPlayerDetection).Run(seconds: 0.5f);
         PutPlayerAt(new(6, 0, 3));
         game.Run(seconds: 0.1f);
         Assert.InRange(AngleToPlayer(mob._Head!), 0, AngleToPlayer(mob.Transform) - 10);
+
+        PutPlayerAt(new(4, 3, 3));
+        game.Run(seconds: 0.7f);
+        Assert.Equal(0, Maths.Angle(mob._Head!.Forward, Player.Instance.LookTransform!.Position - mob._Head.Position), 2f);
 
         float AngleToPlayer(Transform it) => Maths.Angle(it.Forward.Flat(), (Player.Instance.Transform.Position - it.Position).Flat());
     }

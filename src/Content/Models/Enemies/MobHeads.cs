@@ -85,6 +85,7 @@ static class MobHeads
     /// <summary>
     /// Leaves out the squash and stretch of the head's animations: the solver would rebuild a collider that changes its size in each step.
     /// </summary>
+    [Runs(Late = LateOrder.ReadBones)]
     sealed class FollowHead(Transform head) : Component
     {
         protected override void LateStep() => Transform.SetPose(head.Position, head.Rotation);

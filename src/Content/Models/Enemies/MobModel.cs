@@ -30,13 +30,13 @@ public static class MobModel
         mob._VoiceSoundAgent = o.Add<SoundAgent>();
         mob._VoiceId = species.Voice;
         mob._AnimationEventListener.AddListener(MobClips.StepEvent, _ => mob._SoundAgentForMovement.Play3D("SE_MOB_STEP"));
-        mob.LookAtSystem = o.Add<LookAtSystem>();
 
         var rig = new MobRig(species, mob._Animator);
         mob._ThreatObject = rig.Neck.Object.Add(new PartnerThreatObject { ThreatValue = 1, UseTurn = true });
         species.AddParts(rig, mob);
         mob._Animator.Controller = MobAnimator.Of(species);
         AddRenderers(mob, rig);
+        AddLookAt(mob);
         mob._BerserkerEffect = MobEffects.BuildRage(o, species.HipHeight + 0.3f);
         if (species.Row.AttackType == Mob.AttackType.Melee) AddMeleeWeapon(mob, rig);
         foreach (var renderer in o.GetAll<Renderer>()) renderer.FadesNearCamera = true;
@@ -99,6 +99,26 @@ public static class MobModel
             [MobEffects.Cover(mob._BodyRenderer, scraps: Palette.Paper), headCover, MobEffects.Cover(mob._EyeFilter)];
         if (mob._ArmRenderer != null) covers.Add(MobEffects.Cover(mob._ArmRenderer));
         mob._CoverEffectController = o.Add(new MobCoverEffectController { _EffectDataList = [.. covers] });
+    }
+
+    /// <summary>Lets the head follow what the mob watches.</summary>
+    static void AddLookAt(Mob mob)
+    {
+        var o = mob.Object;
+        var ik = o.Add<AdvancedLookAtIK>();
+        ik.solver.SetChain(spine: null, mob._Head, eyes: null, o.Transform);
+        ik.solver.headWeightX = ik.solver.headWeightY = 1;
+        // The head faces whatever lies within 60 degrees, and turns back from what lies further round.
+        ik.solver.clampWeightHead = 2 / 3f;
+        var manager = o.Add(new IKManager
+        {
+            _AdvancedLookAtIK = ik,
+            LookStartWeightSpeed = new(8, 8, 8),
+            LookPointSpeed = new(20, 20, 20),
+            LookPointAngularSpeed = new(720, 720, 720),
+            LookPointAngularAccel = new(10000, 10000, 10000),
+        });
+        mob.LookAtSystem = o.Add(new LookAtSystem { _IKManager = manager });
     }
 
     static ModelRenderer AddModel(SceneObject o, List<ModelPart> parts, Material[] materials) => o.Add<ModelRenderer>(model =>

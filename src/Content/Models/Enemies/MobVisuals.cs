@@ -1,14 +1,9 @@
 namespace Content;
 
-/// <summary>
-/// Turns a mob's head to its target, lets it play while it has none, and shows the flashes and sounds for hits, going berserk and being
-/// pointed at.
-/// </summary>
-[Runs(Late = LateOrder.LookAt)]
+/// <summary>Lets a mob play while it has no target, and shows the flashes and sounds for hits, rage and being pointed at.</summary>
 sealed class MobVisuals : Component
 {
     const float FlashSeconds = 0.2f;
-    const float MaxHeadYawDegrees = 60, HeadDegreesPerSecond = 240;
 
     /// <summary>How much the head lights up for each level of a pointing hand's reaction.</summary>
     const float PointedFlash = 0.3f;
@@ -22,9 +17,9 @@ sealed class MobVisuals : Component
 
     int _hitPoint;
     bool _wasBerserk;
-    float _flash, _headYaw;
+    float _flash;
 
-    protected override void OnEnable() => _flash = _headYaw = 0;
+    protected override void OnEnable() => _flash = 0;
 
     protected override void LateStep()
     {
@@ -37,7 +32,6 @@ sealed class MobVisuals : Component
         Mob._BodyRenderer.Values.Set("_Flash", _flash);
         Mob._HeadFilter.Values.Set("_Flash", MathF.Max(_flash, Mob._Animator.GetInt(PointEmissionState) > 1 ? PointedFlash : 0));
         Mob._Animator.SetBool(IsAtLeisure, Mob.NowState == Mob.MobState.Alive && Mob.AI.IsIdle);
-        TurnHead();
     }
 
     void ShowHit()
@@ -45,14 +39,5 @@ sealed class MobVisuals : Component
         _flash = 1;
         Sparks[(int)Mob.MobParamData.WeakSpiritType].Emit(Mob.IsAlive ? 10 : 26);
         if (Mob.IsAlive) SoundManager.Instance.Play3D("SE_MOB_HURT", Transform.Pose);
-    }
-
-    void TurnHead()
-    {
-        var yaw = Mob.LookAtSystem.CurrentLookAtTarget is { } target
-            ? MathUtils.SignedAngleY(Transform.Forward, target.Position - Transform.Position)
-            : 0;
-        _headYaw = Maths.MoveTowards(_headYaw, Math.Clamp(yaw, -MaxHeadYawDegrees, MaxHeadYawDegrees), HeadDegreesPerSecond * Clock.Delta);
-        Mob._Head!.LocalRotation = Maths.Euler(0, _headYaw, 0);
     }
 }
