@@ -29,6 +29,8 @@ public static class PlayerRig
                 Enabled = false,
             });
             p._MoveSicknessEffect = o.Add<VignetteEffect>();
+            // A few steps, so that a room's reverb fades as he walks out.
+            p._SoundSnapshotFadeTime = 1.5f;
             p._PlayerOption = o.Child("Option", OptionMenu.BuildForPlayer).Get<PlayerOption>()!;
             p._DetachObjects =
             [

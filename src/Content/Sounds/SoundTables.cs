@@ -59,6 +59,9 @@ public static class SoundTables
 
     public static void SetUp(SoundManager manager)
     {
+        // Loud enough to be heard over the music, and short enough for every word to stay clear.
+        manager._Snapshots[nameof(Const.SoundEnvironment.IndoorWeakReverb)] = new(0.45f, 0.9f, 0.7f);
+        manager._Snapshots[nameof(Const.SoundEnvironment.IndoorStrongReverb)] = new(0.7f, 2.2f, 0.5f);
         manager._SourceTemplates = Templates;
         manager._PreloadResources = [.. All];
     }

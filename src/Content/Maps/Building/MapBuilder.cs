@@ -16,14 +16,19 @@ public static class MapBuilder
         o.Add<FettersRespawner>();
         o.Add<WarpStoneLimiter>();
         var areas = BuildAreas(o, recipe, palette);
-        var end = areas[^1].End;
+        var end = areas[^1].End.Position;
+        var middle = end / 2;
+        var radius = middle.Length() + VistaDistanceMetres;
         var kit = new Kit(o, palette);
         kit.Dust();
         if (!recipe.IsIndoors)
         {
-            kit.Vista(end.Position / 2, end.Position.Length() / 2 + VistaDistanceMetres, isles: 13, recipe.VistaYawDegrees);
+            kit.Vista(middle, radius, isles: 13, recipe.VistaYawDegrees);
             kit.KilnChimney(recipe.Chapter);
         }
+        // Under a sky that is the roof of a cave, the whole map reverberates.
+        if (palette.Weather.Skyline.IsRoofed)
+            kit.Put("Cave", middle).AddReverb(Const.SoundEnvironment.IndoorStrongReverb, 2 * radius, 2 * radius);
         o.Add<Map>(m =>
         {
             m._BGMID = recipe.IsBossMap ? null : $"BGM_CH{recipe.Chapter}";

@@ -52,12 +52,7 @@ static partial class Course
     /// <summary>A cave with reverb. The lamp behind its curtain is seen only by leaning the head through.</summary>
     static void Cave(Kit kit)
     {
-        kit.Cavern(new(0.6f, 0, 5));
-        kit.Put("Echo", new(0.6f, 1.2f, 5), 0, o =>
-        {
-            Kit.AddTriggerBox(o, default, new Vector3(3.6f, 2.4f, 3.6f));
-            o.Add(new SoundEnvironment { _Environment = Const.SoundEnvironment.IndoorStrongReverb });
-        });
+        kit.Cavern(new(0.6f, 0, 5)).AddReverb(Const.SoundEnvironment.IndoorStrongReverb, width: 4, length: 4);
         kit.Curtain(new(0.6f, 0, 6.2f), 3.7f, 2.3f);
         var sleeper = kit.Lamp(new(0.6f, 0, 6.65f), height: 1.5f);
         var flag = kit.Flag(new(3.3f, 0, 7));

@@ -124,6 +124,7 @@ public static class Chapter6Map3
     {
         shaft.GlazeFloor(default, Outer + 0.3f);
         shaft.Rotunda(default, WallDistance, WallHeight, sides: 12);
+        shaft.Put("Reverb", default).AddReverb(Const.SoundEnvironment.IndoorStrongReverb, 2 * WallDistance, 2 * WallDistance);
         shaft.WayIn(Polar(180, WallDistance));
         shaft.AddShell(Vector3.UnitY * WallHeight, yaw: 15, m =>
         {

@@ -19,6 +19,7 @@ static class KilnHall
             for (var z = BackZ + BayMetres / 2; z < DoorZ; z += BayMetres) BuildBay(kit, new(side * HalfWidth, 0, z), side * 90);
         for (var x = -2; x <= 2; x++) BuildBay(kit, new(x * BayMetres, 0, BackZ), yaw: 180);
         kit.AddShell(default, yaw: 0, AddRibs);
+        kit.Put("Reverb", new(0, 0, Middle)).AddReverb(Const.SoundEnvironment.IndoorWeakReverb, 2 * HalfWidth, Length);
         foreach (var side in Sides)
         {
             foreach (var at in (Vector3[])[new(13.4f, 0, -3), new(13.4f, 0, 4), new(13.4f, 0, 20), new(7, 0, 22.4f)])

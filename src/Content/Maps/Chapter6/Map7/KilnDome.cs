@@ -42,7 +42,7 @@ static class KilnDome
                     bay.Transform.LocalRotation = Maths.Euler(0, i * 360f / Bays, 0);
                     AddSolidBox(bay, new Vector3(0, WallHeight / 2, Radius + 0.3f), new Vector3(9, WallHeight, 1));
                 });
-        });
+        }).AddReverb(Const.SoundEnvironment.IndoorStrongReverb, 2 * Radius, 2 * Radius);
         // The sun stands in for the glow of the fires, so the dome must not shade the floor.
         kit.AddShell(Center, yaw: 0, m =>
         {
