@@ -149,14 +149,40 @@ public sealed class MobTests
     [Theory]
     [InlineData(nameof(Clapper))]
     [InlineData(nameof(Cart))]
-    [InlineData(nameof(Kite))]
-    public void A_mob_that_loses_its_target_looks_around_and_goes_home(string species)
+    public void A_mob_that_has_got_into_the_partner_moves_off_her_and_stays_off(string species)
+    {
+        using var game = With(new(Species(species), Fire, new(0, 0, 8)), out var mob);
+        game.Health.SetInvincibleMode(true);
+        Partner.Instance.Teleport(
+            mob.Transform.Position + Vector3.UnitZ * 0.01f, Quaternion.Identity, new Vector3(5, 0, 12), Quaternion.Identity);
+        game.Run(seconds: 0.5f);
+        for (var frame = 0; frame < 600; frame++, game.Step())
+        {
+            var distance = (mob.Transform.Position - Partner.Instance.Transform.Position).Flat().Length();
+            Assert.True(distance > mob.ColliderRadius + 0.2f, $"{distance} m");
+        }
+    }
+
+    [Theory]
+    [InlineData(nameof(Clapper), false)]
+    [InlineData(nameof(Clapper), true)]
+    [InlineData(nameof(Cart), false)]
+    [InlineData(nameof(Kite), false)]
+    [InlineData(nameof(Kite), true)]
+    public void A_mob_that_loses_its_target_looks_around_and_goes_home(string species, bool wasKilledInChase)
     {
         var post = new Vector3(0, 0, 12.5f);
         using var game = With(new(Species(species), Fire, post), out var mob);
         mob.SetAttackFlag(false);
         mob.MobParamData.AttackDistance = 2;
         game.RunUntil(() => mob.Transform.Position.Z < 11.5f);
+        if (wasKilledInChase)
+        {
+            Kill(mob);
+            mob.Spawner!.SpawnMob();
+            mob.SetAttackFlag(false);
+            game.RunUntil(() => mob.Transform.Position.Z < 11.5f);
+        }
         PutPlayerAt(new(18, 0, -18));
         game.RunUntil(() => mob.AI.CurrentState == MobAI.State.LookAround, seconds: 1).Run(seconds: 9);
         Assert.InRange((mob.Transform.Position - post).Flat().Length(), 0, 0.15f);

@@ -19,6 +19,9 @@ public sealed class MobAI(Mob mob)
     /// <summary>A mob that is nearer to the player than this fills the view, and can't be shot.</summary>
     const float MinPlayerMetres = 1.8f;
 
+    /// <summary>The room that the partner takes up beside a mob's own radius. The hole that she cuts into the mesh is smaller.</summary>
+    const float PartnerRadius = 0.3f;
+
     // The step after an attack: how often it is taken, how often backwards, and when it is given up.
     const int RandomMovePercent = 70, BackwardMovePercent = 5;
     const float ForwardArcDegrees = 135;
@@ -78,6 +81,7 @@ public sealed class MobAI(Mob mob)
     public void Reset()
     {
         CurrentState = State.Move;
+        CurrentMoveAction = MoveAction.Invalid;
         _waypointIndex = 0;
         _post = null;
         _detectTimer = _timeInRange = _attackCooldown = _sightTestCooldown = _reactionTimer = _reactionCooldown = 0;
@@ -152,6 +156,7 @@ public sealed class MobAI(Mob mob)
         _move.Update();
         _attack.Update();
         if (Row.AttackType == Mob.AttackType.Melee) GiveWay();
+        if (Row.MoveType is Mob.MoveType.Walk or Mob.MoveType.Drive) KeepOffPartner();
     }
 
     public void LateUpdate()
@@ -366,10 +371,26 @@ public sealed class MobAI(Mob mob)
             if (FindWayAlongWall(away, MinPlayerMetres) is { } along) TryShift(along * slide);
             return;
         }
-        var step = MathF.Min(missing, MetresPerSecond * Clock.Delta);
+        ShiftAway(away, MathF.Min(missing, MetresPerSecond * Clock.Delta));
+    }
+
+    /// <summary>Moves a mob off the partner, or round her. The two don't collide, so its path or its attack may lead into her.</summary>
+    void KeepOffPartner()
+    {
+        const float MetresPerSecond = 5, MaxHeightMetres = 1.5f;
+        var offset = Position - Partner.Instance.Transform.Position;
+        var missing = mob.ColliderRadius + PartnerRadius - offset.Flat().Length();
+        if (missing <= 0 || MathF.Abs(offset.Y) > MaxHeightMetres) return;
+        // Tests the whole way, since the first part of it may lie in the hole that she cuts into the mesh.
+        ShiftAway(offset.Flat().Normalized(), missing, MathF.Min(MetresPerSecond * Clock.Delta / missing, 1));
+    }
+
+    /// <summary>Takes the mob a part of the way in a direction or, if something is in the way there, aside.</summary>
+    void ShiftAway(Vector3 away, float metres, float part = 1)
+    {
         var aside = Vector3.Cross(Vector3.UnitY, away);
         foreach (var direction in (ReadOnlySpan<Vector3>)[away, away + aside, away - aside, aside, -aside])
-            if (TryShift(direction * step)) return;
+            if (TryShift(direction * metres, part)) return;
     }
 
     /// <summary>The direction along the wall behind the mob in which it gets away from the player; null if there is no room.</summary>
@@ -383,10 +404,10 @@ public sealed class MobAI(Mob mob)
         return null;
     }
 
-    bool TryShift(Vector3 step)
+    bool TryShift(Vector3 way, float part = 1)
     {
-        if (NavMesh.Ray(Position, Position + step, NavMesh.AllAreas, out var reached)) return false;
-        mob.Transform.Position = reached.Position with { Y = Position.Y };
+        if (NavMesh.Ray(Position, Position + way, NavMesh.AllAreas, out var reached)) return false;
+        mob.Transform.Position = Maths.Lerp(Position, reached.Position, part) with { Y = Position.Y };
         return true;
     }
 
