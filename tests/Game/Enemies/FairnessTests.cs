@@ -75,9 +75,11 @@ public sealed class FairnessTests
         Assert.InRange(Clock.Now - start - wavePassed, 5, 7);
     }
 
-    /// <summary>The seeds send a Clapper, which goes for the partner.</summary>
     [Theory]
     [InlineData(3)]
+    [InlineData(7)]
+    [InlineData(9)]
+    [InlineData(13)]
     [InlineData(14)]
     [InlineData(17)]
     public void The_first_wave_of_the_story_leaves_half_of_the_health_to_a_newcomer_who_watches_it(ulong seed)

@@ -24,8 +24,9 @@ static class CandleRoom
         var chargers = kit.Within("Chargers", Vector3.UnitY * -SunkMetres);
         PlaceChargers(chargers, center, distance: 4.6f);
         chargers.Root.SetActive(false);
-        // The phase's second wave, which would drop a charger, is never opened.
-        var waves = AddWaves(kit, center, radius: 7, [Clapper, Piper, Top], new MobWaveManager.PhaseParam(2, 2));
+        // The phase's second wave, which would drop a charger, is never opened. A Clapper beside another mob would cost a newcomer, who
+        // watches his first wave, more than half of his health.
+        var waves = AddWaves(kit, center, radius: 7, [Piper, Top], new MobWaveManager.PhaseParam(2, 2));
         foreach (var side in Kit.Sides)
         {
             foreach (var yaw in (ReadOnlySpan<float>)[side * 45, side * 135])
