@@ -69,7 +69,7 @@ public static class ThunderStrike
         sparks.Force = Vector3.UnitY * 14;
     }
 
-    /// <summary>Sparks that rise from the rim. Unlike the warning circle, they stay until the bolt has fallen.</summary>
+    /// <summary>Sparks that rise from the rim of the warning circle until the strike is over.</summary>
     static SceneObject BuildNotice(SceneObject o, float radius, float rate)
     {
         o.SetActive(false);

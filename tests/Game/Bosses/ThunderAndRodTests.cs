@@ -27,6 +27,12 @@ public sealed class ThunderAndRodTests
             Assert.Equal((i == 0, i == 1), (thunder._LongNoticeEffect.Active, thunder._ShortNoticeEffect.Active));
         }
         Assert.Equal(["end"], events);
+        while (!thunder._GroundAttackTriggerDispatcher.Object.Active)
+        {
+            Assert.True(thunder.IsActiveNotice);
+            game.Step();
+        }
+        Assert.False(thunder.IsActiveNotice);
         game.RunUntil(() => !thunder.Object.ActiveSelf);
         Assert.Equal(["9", "end", "end", "impact"], events.Order());
     }

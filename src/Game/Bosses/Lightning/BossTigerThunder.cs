@@ -44,8 +44,8 @@ public sealed class BossTigerThunder : Component
     public SimpleStateMachine<State> StateMachine { get; } = new();
     public bool IsRunning { get; private set; }
 
-    /// <summary>Whether the warning circle shows.</summary>
-    public bool IsActiveNotice { get; private set; }
+    /// <summary>Whether the warning circle shows: until the blast, or until a rod draws the bolt.</summary>
+    public bool IsActiveNotice => IsRunning && _GroundWarningAreaEffect.Object.ActiveSelf;
 
     /// <summary>Whether the strike is announced, or its bolt not yet over.</summary>
     public bool IsComing => IsRunning && StateMachine.CurrentState <= State.Strike;
@@ -84,7 +84,7 @@ public sealed class BossTigerThunder : Component
     {
         _ShortNoticeEffect.SetActive(false);
         _LongNoticeEffect.SetActive(false);
-        IsRunning = IsActiveNotice = false;
+        IsRunning = false;
         DisableVolumes();
         _ThunderController.AbortEffect();
         EndThunderEvent?.Invoke(this);
@@ -118,16 +118,10 @@ public sealed class BossTigerThunder : Component
     {
         if (time <= 0)
         {
-            IsActiveNotice = true;
             (_isPlayerTarget ? _ShortNoticeEffect : _LongNoticeEffect).SetActive(true);
             PlaySound(_NoticeSEID);
         }
         if (_swordFence is { IsReady: true, IsActive: false }) _swordFence.Activate(SwordFencePattern, _noticeTime, forNotice: true);
-        if (IsActiveNotice && time >= _noticeTime)
-        {
-            IsActiveNotice = false;
-            _GroundWarningAreaEffect.Object.SetActive(false);
-        }
         if (time >= _noticeTime + _blankTime) StateMachine.ChangeState(State.Strike);
     }
 
@@ -140,6 +134,7 @@ public sealed class BossTigerThunder : Component
         if (!_isGroundAttackFinished && _GroundHitEffect.ActiveSelf && _impactTime == null)
         {
             _impactTime = Clock.Now;
+            _GroundWarningAreaEffect.Object.SetActive(false);
             ImpactThunderEvent?.Invoke(this);
             if (!IsRunning) return;
         }
@@ -154,6 +149,7 @@ public sealed class BossTigerThunder : Component
         var rod = _tiger?.ActiveLightningRodForThunder;
         _isCollectable = _isGroundAttackFinished = rod?.CanCollectPoint(Transform.Position) == true;
         var end = _isCollectable ? rod!.Transform.Position : Transform.Position;
+        if (_isCollectable) _GroundWarningAreaEffect.Object.SetActive(false);
         var hitEffect = _isCollectable ? _LightningRodHitEffect : _GroundHitEffect;
         _ThunderController.StartEffect(_ThunderStartPoint.Position, end, point =>
         {
