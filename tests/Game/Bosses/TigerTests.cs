@@ -175,7 +175,9 @@ public sealed class TigerTests : IDisposable
         HitCage(SpiritType.Wind, isStrong: true);
         Assert.Equal(2, Cage.HitPoint);
         HitCage(SpiritType.Fire, isStrong: true);
+        _game.RunUntil(() => _game.Sounds.Contains("VO_TIGER_CageNext_01"), seconds: 1);
         HitCage(SpiritType.Wind, isStrong: true);
+        _game.RunUntil(() => _game.Sounds.Contains("VO_TIGER_Freed_01"), seconds: 1);
         _game.RunUntil(() => _tiger.BossFsm.ActiveState == "Stun");
         AssertPartnerIsFree();
     }
@@ -203,6 +205,30 @@ public sealed class TigerTests : IDisposable
         Battlefield.PutPlayerAt(TigerStage.At(90, 8));
         _game.RunUntil(() => !_game.Health.IsAlive(), seconds: 30);
         Assert.Equal([50, 50], _partnerHits);
+    }
+
+    /// <summary>The first shock comes five seconds after the cage has gone live.</summary>
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(4.5f, 0)]
+    [InlineData(6, 1)]
+    public void A_rod_frees_her_from_a_live_cage_but_only_breaking_it_brings_the_tiger_down(float raisedAfterSeconds, int shocks)
+    {
+        _tiger.RestraintAttackRestraintTime = 18;
+        _tiger.BossFsm.SetState("Cage 3 Cage");
+        Battlefield.PutPlayerAt(TigerStage.At(90, 8));
+        _game.RunUntil(() => _game.Sounds.Contains("VO_TIGER_CageClosing_01"), seconds: 20);
+        _game.RunUntil(() => raisedAfterSeconds < 0 ? Cage.IsFinishable : Cage.IsFinishing, seconds: 20).Run(MathF.Max(raisedAfterSeconds, 0));
+        Rod(0).Object.SetActive(true);
+        _game.Run(seconds: 0.3f);
+        Rod(1).Object.SetActive(true);
+        _game.RunUntil(() => _tiger.BossFsm.ActiveState != "Cage 3 Cage Finish" && !Cage.IsActive, seconds: 8);
+        Assert.Equal(shocks, _partnerHits.Count);
+        Assert.Contains("VO_TIGER_CageLive_01", _game.Sounds);
+        AssertPartnerIsFree();
+        Assert.Contains("VO_TIGER_CageDrained_01", _game.Sounds);
+        _game.Run(seconds: 2);
+        Assert.StartsWith("Storm", _tiger.BossFsm.ActiveState);
     }
 
     [Theory]

@@ -66,6 +66,9 @@ public static class BossHints
         return true;
     }
 
+    /// <summary>Sends an event to the boss's hints from a state machine.</summary>
+    public static Call Announce(BossBase boss, string eventName) => new(() => boss.FlavorListener!.SendEventToFSM(eventName));
+
     static bool NeedsSpiritFor(BossCoreObject? core, bool isStrong) => core != null && NeedsSpirit(core.WeakSpiritType, isStrong);
 
     /// <summary>

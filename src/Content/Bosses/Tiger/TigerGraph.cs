@@ -30,7 +30,7 @@ static class TigerGraph
         m.BranchByHitPoints("Round?", tiger, [.. Rounds.Select(round => $"{round.Name} 1")]);
         foreach (var (name, attacks) in Rounds)
             for (var i = 0; i < attacks.Length; i++)
-                AddStep(m, $"{name} {i + 1}", attacks[i], then: i + 1 < attacks.Length ? $"{name} {i + 2}" : "Fight");
+                AddStep(m, tiger, $"{name} {i + 1}", attacks[i], then: i + 1 < attacks.Length ? $"{name} {i + 2}" : "Fight");
 
         m.State("Stun", new BossTigerActionStun()).On(BossTiger.StunEventName, null).Then("Fight");
         m.State("DebugDamage", new BossTigerActionDebugDamage()).Then("Fight");
@@ -38,7 +38,7 @@ static class TigerGraph
     }
 
     /// <summary>Adds a rest under the step's name, in which the Tiger guards against spirits, and the attack after it.</summary>
-    static void AddStep(StateMachine m, string step, Attack attack, string then)
+    static void AddStep(StateMachine m, BossTiger tiger, string step, Attack attack, string then)
     {
         var name = $"{step} {attack}";
         var coolTime = m.Var<float>("CoolTime");
@@ -49,7 +49,7 @@ static class TigerGraph
         {
             case Attack.TackleSeries: AddTackleSeries(m, name, then); break;
             case Attack.Thunder: AddThunder(m, name, then); break;
-            case Attack.Cage: AddCage(m, name, then); break;
+            case Attack.Cage: AddCage(m, tiger, name, then); break;
             case Attack.NextFence or Attack.ReleaseFence:
                 m.State(name, new BossTigerIsReadySwordFence { NotReadyEvent = "NO_FENCE" }, ActionOf(attack)).On("NO_FENCE", then)
                     .Then(then);
@@ -86,7 +86,7 @@ static class TigerGraph
             .On("OVER", then).Then($"{name} Wait");
     }
 
-    static void AddCage(StateMachine m, string name, string then)
+    static void AddCage(StateMachine m, BossTiger tiger, string name, string then)
     {
         m.State(name, new BossTigerActionRestraintAttack()).Then($"{name} Hold");
         m.State($"{name} Hold",
@@ -94,6 +94,10 @@ static class TigerGraph
                 new BossTigerCanFinishSwordCage { ReadyEvent = "TIGHT" },
                 new WaitTime { Seconds = PollSeconds })
             .On("OVER", then).On("TIGHT", $"{name} Finish").Then($"{name} Hold");
-        m.State($"{name} Finish", new BossTigerActionFinishRestraint()).Then(then);
+        m.State($"{name} Finish", new BossTigerActionFinishRestraint(),
+                new Check(() => !tiger.SwordCage.IsActive) { YesEvent = "DRAINED", EveryFrame = true })
+            .On("DRAINED", $"{name} Drained").Then(then);
+        m.State($"{name} Drained", new Call(() => tiger.Animator.SetTrigger("SwordRestraintEnd")),
+            BossHints.Announce(tiger, TigerHints.CageDrainedEventName)).Then(then);
     }
 }

@@ -38,8 +38,7 @@ static class TigerModel
         builder.Finish(TigerAnimator.Controller, scraps: Palette.Paper, heart: body.Chest);
         builder.AddDeath().Signal(0.1f, Roar).Signal(2.4f, Roar).Signal(4.8f, () => BossSound.Play("SE_BOSS_05_JUMP_LAND", o.Transform));
         builder.AddGraph(m => TigerGraph.Build(m, tiger), dead: new Call(tiger.DeactivateAllGimmicks));
-        builder.AddHints(TigerHints.Listener(), TigerHints.For(tiger));
-        o.Add(new TigerHints.LaneWatch(tiger));
+        TigerHints.Add(builder, tiger);
         o.Add(new BossTigerDebugTool { Boss = tiger });
         return tiger;
 
@@ -61,7 +60,8 @@ static class TigerModel
         MultiTackleAttackChargeTime = 1.5f,
         MultiTackleAttackPostChargeTime = 2.6f,
         TackleAttackDamage = 20,
-        RestraintAttackRestraintTime = 20,
+        // A practised player breaks the cage in six seconds. A newcomer has to read first, and then to find the chargers.
+        RestraintAttackRestraintTime = 35,
         _ThunderStrikeDamage = 15,
         _NonTargetThunderNoticeTime = 2,
         _ThunderBlankTime = 0.5f,

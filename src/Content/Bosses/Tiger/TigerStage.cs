@@ -13,6 +13,7 @@ public static class TigerStage
 
     const float ReturnDistance = 19.5f, FenceRadius = 12, SkyHeight = 34;
     const int FenceCount = 9;
+    const CollectTargets ReturnedLightning = CollectTargets.BossSwordFence | CollectTargets.BossThunder;
 
     public static readonly Vector3 Center = new(0, 0, 4);
     public static readonly Vector3[] Rods = [At(-52, 8), At(52, 8)];
@@ -42,15 +43,17 @@ public static class TigerStage
     public static void AddRods(Kit kit, BossTiger tiger)
     {
         foreach (var at in Rods)
-            kit.LightningRod(at, new LightningReflector
+        {
+            var rod = new LightningReflector
             {
                 _Tiger = tiger,
-                // The cage has a rod of its own: these would free the partner without breaking it.
-                _CollectTarget = CollectTargets.BossSwordFence | CollectTargets.BossThunder,
+                _CollectTarget = ReturnedLightning,
                 _CollectRange = new Vector2(RodReach, LightningRodPiece.Height).Length(),
                 // A rod that is raised at any time during a warning lasts until the strike can be collected.
                 _ActiveTime = tiger._TargetThunderNoticeTime + tiger._ThunderBlankTime + 2,
-            });
+            };
+            kit.LightningRod(at, rod).Add(new CageDrain(rod));
+        }
     }
 
     /// <summary>The Tiger leaps up from beyond the summit's edge, lands and roars.</summary>
@@ -97,4 +100,20 @@ public static class TigerStage
     /// <summary>Links every sword to the one that stands a number of places further round the ring.</summary>
     static BossTigerSwordFence.Pattern Fence(string name, int stride) =>
         new(name, [.. Enumerable.Range(0, FenceCount).Select(i => new BossTigerSwordFence.LocatorPair(i, (i + stride) % FenceCount))]);
+
+    /// <summary>
+    /// Lets a rod free the partner from a cage that can't be broken any more. It only draws the lightning off: the Tiger is struck by the
+    /// cage's own rod, as the reward for breaking the cage.
+    /// </summary>
+    sealed class CageDrain(LightningReflector rod) : Component
+    {
+        protected override void Step()
+        {
+            var isCageLive = rod._Tiger!.SwordCage.IsFinishing;
+            // The other rod may have ended the cage while this one was still drawing on it.
+            if (!isCageLive && rod.Object.Active) return;
+            rod._CollectTarget = isCageLive ? CollectTargets.BossSwordCage : ReturnedLightning;
+            rod._CanCharge = !isCageLive;
+        }
+    }
 }

@@ -30,6 +30,7 @@ public sealed class TigerTactic() : BossTactic(Chapter5Map5.Recipe)
                 sword is { IsDismissed: false, CurrentMovePattern: >= BossTigerSword.MovePattern.Surrounding }));
         foreach (var rod in Game.All<LightningReflector>().Where(rod => rod != Tiger.SwordCage._LightningReflector))
             _rods.Add((rod, senses.Cue(() => Tiger.SwordFence is { IsActive: true, ForNotice: false } && !Tiger.IsActiveThunder()
+                || Tiger.SwordCage.IsFinishing
                 || strikes.Exists(strike => strike.IsActiveNotice && rod.CanCollectPoint(strike.Transform.Position)))));
 
         foreach (var strike in strikes)

@@ -92,7 +92,7 @@ public sealed class LightningReflector : Component
     {
         if (time <= 0) GatherStandingLightning();
         // A live fence counts even if none of it is within reach.
-        if (GatherFence() || _lightnings.Count > 0) StateMachine.ChangeState(State.Collect);
+        if (GatherFence() || GatherCage() || _lightnings.Count > 0) StateMachine.ChangeState(State.Collect);
         else if (Collects(CollectTargets.BossThunder) && _Tiger?.ThunderManager.TryGetCollectableLightnings(out var strikes) == true)
         {
             Add(CollectTargets.BossThunder, strikes);
@@ -112,8 +112,6 @@ public sealed class LightningReflector : Component
     {
         _collected = 0;
         GatherFence();
-        if (Collects(CollectTargets.BossSwordCage) && _Tiger?.SwordCage.TryGetCollectableLightnings(out var bars) == true)
-            Add(CollectTargets.BossSwordCage, bars);
         if (!Collects(CollectTargets.ElectricDischarger)) return;
         foreach (var discharger in _CollectableDischargers)
         {
@@ -128,6 +126,15 @@ public sealed class LightningReflector : Component
         if (!Collects(CollectTargets.BossSwordFence) || _Tiger == null) return false;
         if (!_Tiger.SwordFence.TryGetCollectableLightnings(Transform.Position, _CollectRange, out var anchors)) return false;
         Add(CollectTargets.BossSwordFence, anchors);
+        return true;
+    }
+
+    bool GatherCage()
+    {
+        if (!Collects(CollectTargets.BossSwordCage) || _Tiger == null) return false;
+        if (!_Tiger.SwordCage.TryGetCollectableLightnings(out var bars)) return false;
+        Add(CollectTargets.BossSwordCage, bars);
+        _Tiger.SwordCage.CancelFinishHit();
         return true;
     }
 

@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// Pins the partner inside a tightening ring of swords. Strong spirits of a changing element break it, which raises its own lightning rod;
-/// if it is not broken in time, the Tiger's finish shocks her until the shared health is gone.
+/// if it is not broken in time, the Tiger's finish shocks her until a rod draws the lightning off or the shared health is gone.
 /// </summary>
 public sealed class BossTigerSwordCage : Component
 {
@@ -61,6 +61,9 @@ public sealed class BossTigerSwordCage : Component
     public bool IsFinishable { get; private set; }
     public bool IsBreakable { get; private set; }
     public int HitPoint { get; private set; }
+
+    /// <summary>It was not broken in time, and now shocks the partner.</summary>
+    public bool IsFinishing => IsActive && StateMachine.CurrentState is State.FinishCharge or State.FinishAttack;
     public SpiritType WeakSpiritType => _WeakSpiritTypeList[_currentWeakIndex];
 
     static Fetters Fetters => Partner.Instance.Fetters;
@@ -92,6 +95,9 @@ public sealed class BossTigerSwordCage : Component
         _SoundAgent.Play3D("SE_BOSS_05_RESTRAINT_FINISH", isLoop: true, fadeInTime: LoopFadeInSeconds);
         StateMachine.ChangeState(State.FinishCharge);
     }
+
+    /// <summary>Spares the partner the next shock, once a rod draws the lightning off.</summary>
+    public void CancelFinishHit() => _finishHitTimer?.Stop();
 
     /// <summary>Ends the cage and frees the partner.</summary>
     public void Deactivate()
