@@ -100,6 +100,36 @@ public sealed class GodTests : IDisposable
         Assert.False(_game.Health.IsAlive());
     }
 
+    [Fact]
+    public void A_wounded_player_learns_what_heals_him_and_gains_no_time_by_asking_for_her_hands()
+    {
+        StartBattle();
+        _game.Run(seconds: 12).Health._HealthSystem.CurrentHitPoint = 30;
+        _game.RunUntil(() => _game.Sounds.Contains("VO_GOD_Heal_01"), seconds: 10);
+        _game.Run(seconds: 5);
+        var timeLeft = _god.MobWaveManager.TimeLeftFraction;
+        _game.Press(KeyCode.F).Run(seconds: 1);
+        Assert.Contains("She is bound and can't heal you\nEach eye you break does", _game.Texts);
+        Assert.True(_god.MobWaveManager.TimeLeftFraction < timeLeft);
+    }
+
+    [Fact]
+    public void Every_second_flower_is_announced()
+    {
+        var (drops, wasLying) = (0, false);
+        _game.Stepped += () =>
+        {
+            var isLying = _god.MobWaveManager.HasDroppedCharger();
+            if (isLying && !wasLying) drops++;
+            wasLying = isLying;
+        };
+        var tactic = BossTactic.For(Chapter6Map7.Recipe).Join(_game);
+        _game.Health.SetInvincibleMode(true);
+        Assert.True(tactic.Fight());
+        Assert.InRange(drops, 5, 10);
+        Assert.Equal(drops, _game.Sounds.Count(id => id == "VO_GOD_Twin_01"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -29,7 +29,7 @@ static class GodGraph
         m.Ask("Swords?", new BossGodCanSwordThrowingAttack(), yes: "SwordsReady?", no: "Wait");
         m.State("SwordsReady?", new Check(() => Clock.Now >= swordsReadyAt.Value) { YesEvent = Yes, NoEvent = No })
             .On(Yes, "Swords").On(No, "Wait");
-        m.State("Swords", new BossGodActionSwordThrowingAttack(), GodHints.Announce(god, GodHints.SwordsEvent)).Then("Fight");
+        m.State("Swords", new BossGodActionSwordThrowingAttack(), BossHints.Announce(god, GodHints.SwordsEvent)).Then("Fight");
 
         m.State("Damage", new BossGodActionDamage()).Then("Fight");
         m.On(BossGod.DamageEventName, "Damage");

@@ -7,7 +7,7 @@ static class GodHints
 {
     public const string SwordsEvent = "SWORDS", CaptureEvent = "CAPTURE";
 
-    const string TwinEvent = "TWIN_DROPPED";
+    const string TwinEvent = "TWIN_DROPPED", WoundedEvent = "WOUNDED";
 
     public static void Add(BossBuilder builder, BossGod god)
     {
@@ -19,7 +19,8 @@ static class GodHints
                 .Select(element => new BossHint(ActiveCoreEventName, $"VO_GOD_{element}_01", () =>
                     god._CoreList[god.CurrentPhaseIndex] is { CurrentHp: > 0 } eye && eye.WeakSpiritType == element) { Times = 2 }),
             new(BossHints.StuckEventName, "VO_GOD_Toys_01", () => god.CurrentPhaseIndex < 2 && NeedsTwin(god)) { Times = 3 },
-            new(TwinEvent, "VO_GOD_Twin_01", god.MobWaveManager.HasDroppedCharger) { Times = 2, IsUrgent = true },
+            new(TwinEvent, "VO_GOD_Twin_01", god.MobWaveManager.HasDroppedCharger) { Times = int.MaxValue, IsUrgent = true },
+            new(WoundedEvent, "VO_GOD_Heal_01", IsWounded) { Times = 2, IsUrgent = true, PatienceSeconds = 10 },
             new(SwordsEvent, "VO_GOD_Swords_01", god.IsPlayingSwordFormation) { IsUrgent = true },
             new(CaptureEvent, "VO_GOD_Glaze_01", () => god.CaptureLevel < 4) { Times = 2, IsUrgent = true },
             new(CaptureEvent, "VO_GOD_NoTime_01", () => god.CaptureLevel >= 4) { IsUrgent = true },
@@ -28,14 +29,15 @@ static class GodHints
         var o = listener.Object;
         o.Add(new VocalizationController { SoundAgent = o.Add<SoundAgent>() });
         o.Add<FollowListener>();
-        o.Add(new TwinWatch(god));
+        o.Add(new HintCue(god, TwinEvent, god.MobWaveManager.HasDroppedCharger));
+        o.Add(new HintCue(god, WoundedEvent, IsWounded));
     }
+
+    static bool IsWounded() => GameManager.Instance.GameHealth is { IsHealthy: false } health && health.IsAlive();
 
     /// <summary>The open eye is whole, and no mob has dropped the second charger yet.</summary>
     static bool NeedsTwin(BossGod god) =>
         god._CoreList[god.CurrentPhaseIndex].CurrentHp > 0 && !god.MobWaveManager.HasDroppedCharger();
-
-    public static Call Announce(BossGod god, string eventName) => new(() => god.FlavorListener!.SendEventToFSM(eventName));
 
     /// <summary>Keeps the voice just above the player's head.</summary>
     sealed class FollowListener : Component
@@ -43,19 +45,6 @@ static class GodHints
         protected override void Step()
         {
             if (Player.Instance.FaceTransform is { } face) Transform.Position = face.Position + Vector3.UnitY;
-        }
-    }
-
-    /// <summary>Reports when a mob has dropped its charger.</summary>
-    sealed class TwinWatch(BossGod god) : Component
-    {
-        bool _wasLying;
-
-        protected override void Step()
-        {
-            var isLying = god.MobWaveManager.HasDroppedCharger();
-            if (isLying && !_wasLying) god.FlavorListener!.SendEventToFSM(TwinEvent);
-            _wasLying = isLying;
         }
     }
 }

@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>The partner as the God's captive: pinned to a transform, and kept from acting by a command that never ends.</summary>
 sealed class BossGodCaptive
 {
+    const string ChainName = "Captured";
+
     static readonly NameHash FaintState = "faint";
 
     PartnerCommandChain? _chain;
@@ -15,6 +17,9 @@ sealed class BossGodCaptive
     Transform? _hold;
     Pose _startPose;
     float _weight;
+
+    /// <summary>Whether the God holds the partner, who then can't take the player's hands.</summary>
+    public static bool IsHeld => Partner.AI.CurrentChain?.Name == ChainName;
 
     static Partner Partner => Partner.Instance;
 
@@ -84,13 +89,14 @@ sealed class BossGodCaptive
     {
         var command = WaitForever(BossGod.CaptureActionPriority);
         command.OnEnd = _onEnd;
-        _chain = Partner.AI.PushChain("Captured", command);
+        _chain = Partner.AI.PushChain(ChainName, command);
         _kidnappingHold ??= Partner.KidnappingSystem.Hold(this);
         _pointingHold ??= Partner.Fetters.HoldPointing(this);
         Partner.Rigidbody.IsKinematic = true;
         Partner.PhysicsCollider.Enabled = false;
         Partner.SetFettersChainVisible(false);
         Partner.SetEnableHitCollider(false);
+        Partner.SetEnableJoinCure(false);
         Partner.VocalizationController.SetActive(false, stopVoice: false);
     }
 

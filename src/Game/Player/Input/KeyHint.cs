@@ -82,6 +82,7 @@ public sealed class KeyHint : Component
     [
         // Why a press did nothing.
         Answer("CurePutOff", static () => Devices.Source is DesktopPlayer { IsCurePutOff: true }),
+        Answer("Captive", static () => IsHandRefused && BossGodCaptive.IsHeld),
         Answer("HandTooFar", static () => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner),
         Answer("NoWay", static () => IsHandRefused && IsHandWanted && !WayToPartner.Exists),
         Answer("HandSoon", static () => IsHandRefused && IsHandSoon),
