@@ -6,6 +6,7 @@ using Bench;
     ("physics", PhysicsBenchmarks.Run),
     ("rendering", RenderingBenchmarks.Run),
     ("views", ViewBenchmarks.Run),
+    ("firstlook", FirstLookBenchmarks.Run),
     ("effects", EffectBenchmarks.Run),
     ("hands", HandBenchmarks.Run),
     ("navigation", NavigationBenchmarks.Run),

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>A perspective camera. Frames are rendered from the main camera.</summary>
+/// <summary>
+/// A perspective camera. Frames are rendered from the main camera. Any other one renders off-screen, once in each step, and not only its
+/// view but all that the loaded scenes can show, so that nothing must be compiled or uploaded when it is first seen.
+/// </summary>
 public sealed class Camera : Component
 {
     public const float DefaultFieldOfView = 65;
@@ -18,7 +21,10 @@ public sealed class Camera : Component
     /// <summary>Objects that would fill the view start to dissolve at this distance and are gone at half of it. 0 turns it off.</summary>
     public float FadeDistance;
 
-    /// <summary>Raised in every step while the camera is enabled, even if no frame is rendered.</summary>
+    /// <summary>
+    /// Raised in every step while the camera is enabled, even if there is no screen to render to. The main camera's frames are rendered
+    /// between the steps.
+    /// </summary>
     public event Action? BeforeCull, AfterRender;
 
     /// <summary>The most recently enabled camera with <see cref="IsMain"/> set.</summary>
@@ -42,11 +48,15 @@ public sealed class Camera : Component
     internal static void EndStep()
     {
         var all = All.Value;
-        if (Screen.OpenCount > 0) RecordPoses();
+        if (Screen.IsAnyOpen) RecordPoses();
         for (var i = 0; i < all.Count; i++) Log.Catch(all[i].BeforeCull);
         // A fixed aspect ratio: gameplay must not depend on the window's shape.
         if (Main is { } main) Renderer.RaiseWillDraw(main.Frustum(16 / 9f));
-        for (var i = 0; i < all.Count; i++) Log.Catch(all[i].AfterRender);
+        for (var i = 0; i < all.Count; i++)
+        {
+            if (!all[i].IsMain) Screen.Prewarm(all[i]);
+            Log.Catch(all[i].AfterRender);
+        }
     }
 
     protected override void OnEnable() => All.Value.Add(this);

@@ -26,6 +26,8 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
+    internal override IEnumerable<Mesh> Meshes => Mesh == null ? [] : [Mesh];
+
     internal override bool CastsStaticShadow =>
         Mesh?.Clusters != null && CastsShadow && !ForcedOff && Materials[0].IsPlain && _pose.IsResting;
 

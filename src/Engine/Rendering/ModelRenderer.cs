@@ -34,6 +34,13 @@ public sealed class ModelRenderer : Renderer
         }
     }
 
+    internal override bool HasBones => true;
+
+    internal override IEnumerable<Mesh> Meshes =>
+        Parts.Count == 0 ? [] : (CastsShadow ? Model.Meshes.Concat(Model.Casters) : Model.Meshes).OfType<Mesh>();
+
+    MergedModel Model => _model?.IsOf(Parts) == true ? _model : _model = MergedModel.Of(Parts);
+
     private protected override bool RecordPose()
     {
         if (_poses.Length != Parts.Count) _poses = new InterpolatedPose[Parts.Count];
@@ -44,12 +51,11 @@ public sealed class ModelRenderer : Renderer
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Parts.Count == 0) return;
-        if (_model?.IsOf(Parts) != true) _model = MergedModel.Of(Parts);
 
         var bones = list.Bones.Add(Parts.Count, out var first);
         for (var i = 0; i < bones.Length; i++)
             bones[i] = new PackedMatrix(i < _poses.Length ? Parts[i].MatrixFor(_poses[i].At(Parts[i].Bone, view)) : Parts[i].Matrix);
-        var meshes = list.IsForShadows ? _model.Casters : _model.Meshes;
+        var meshes = list.IsForShadows ? Model.Casters : Model.Meshes;
         for (var slot = 0; slot < Materials.Length; slot++)
         {
             if (meshes[Math.Min(slot, meshes.Length - 1)] is not { } mesh) continue;
@@ -108,10 +114,13 @@ public sealed class ModelRenderer : Renderer
 /// <summary>The bone matrices of all characters in a frame.</summary>
 sealed class BoneList
 {
+    /// <summary>Below 256 bytes, the software driver compiles the shaders that read the buffer anew.</summary>
+    const int MinCount = 6;
+
     PackedMatrix[] _places = new PackedMatrix[64];
     int _count;
 
-    public ReadOnlySpan<PackedMatrix> All => _places.AsSpan(0, Math.Max(_count, 1));
+    public ReadOnlySpan<PackedMatrix> All => _places.AsSpan(0, Math.Max(_count, MinCount));
 
     public void Clear() => _count = 0;
 

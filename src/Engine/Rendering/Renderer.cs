@@ -108,6 +108,12 @@ public abstract class Renderer : Component
         return _pose.HasStopped;
     }
 
+    /// <summary>Whether it draws skinned meshes.</summary>
+    internal virtual bool HasBones => false;
+
+    /// <summary>The meshes that it draws, except those that change all the time.</summary>
+    internal virtual IEnumerable<Mesh> Meshes => [];
+
     /// <summary>Adds its draw calls to the list.</summary>
     internal abstract void Draw(DrawList list, in ViewPoint view);
 

@@ -12,7 +12,11 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Software rendering lowers the resolution where it would drop below 30 frames a second.</summary>
     const double MaxFrameMilliseconds = 30;
 
+    static readonly List<Screen> Open = [];
     static readonly PerGame<Action?> BeforeDrawHandlers = new(() => null);
+
+    /// <summary>No powers of two: for textures of such a size, the software driver compiles shaders of their own.</summary>
+    const int PrewarmWidth = 60, PrewarmHeight = 36;
 
     readonly SDL_Window* _window;
     readonly SDL_GLContextState* _context;
@@ -46,14 +50,14 @@ public sealed unsafe class Screen : IDisposable
         IsSoftware = renderer.Contains("llvmpipe") || renderer.Contains("softpipe");
         _renderer = new ForwardRenderer(_gl, IsSoftware);
         if (IsSoftware && OperatingSystem.IsLinux()) DisableHeapTrimming();
-        OpenCount++;
+        Open.Add(this);
     }
 
     /// <summary>Raised before a frame is rendered. Handlers may change only what is drawn, never the simulation.</summary>
     public static event Action? BeforeDraw { add => BeforeDrawHandlers.Value += value; remove => BeforeDrawHandlers.Value -= value; }
 
-    /// <summary>The number of open screens. With none, transforms are not recorded for interpolation.</summary>
-    internal static int OpenCount { get; private set; }
+    /// <summary>Without a screen, transforms are not recorded for interpolation.</summary>
+    internal static bool IsAnyOpen => Open.Count > 0;
 
     /// <summary>Whether OpenGL is a software rasteriser.</summary>
     public bool IsSoftware { get; }
@@ -65,6 +69,9 @@ public sealed unsafe class Screen : IDisposable
     public int DrawCalls => _renderer.DrawCalls;
     public int Triangles => _renderer.Triangles;
 
+    /// <summary>The shader programs compiled so far.</summary>
+    public int ShaderCount => _renderer.ShaderCount;
+
     /// <summary>The number of textures and meshes in GPU memory. Unused ones are evicted after some seconds.</summary>
     public int GpuResourceCount => _renderer.GpuResourceCount;
 
@@ -73,6 +80,11 @@ public sealed unsafe class Screen : IDisposable
 
     /// <summary>A picture narrower than this, in widths per height, shows more above and below instead of less at the sides.</summary>
     public float MinAspect { get; private init; }
+
+    /// <summary>
+    /// MSAA doubles the cost of software rendering, so there only off-screen frames use it, with two samples at most.
+    /// </summary>
+    int Samples => !IsSoftware ? RenderSettings.Current.AntiAliasing : _ownsWindow ? Math.Min(RenderSettings.Current.AntiAliasing, 2) : 0;
 
     /// <summary>Sets the OpenGL context attributes. Call it before creating a window.</summary>
     public static void Prepare()
@@ -114,20 +126,25 @@ public sealed unsafe class Screen : IDisposable
         if (Width == 0 || Height == 0) return;
 
         Log.Catch(BeforeDrawHandlers.Value);
-        var settings = RenderSettings.Current;
-        if (_ownsWindow)
-        {
-            var offScreenSamples = IsSoftware ? Math.Min(settings.AntiAliasing, 2) : settings.AntiAliasing;
-            _renderer.Render(Width, Height, settings.RenderScale, offScreenSamples, blend, PendingLookDegrees, MinAspect);
-            return;
-        }
-        // MSAA doubles the cost of software rendering, so there only off-screen frames use it, with two samples at most.
         var start = Stopwatch.GetTimestamp();
-        var samples = IsSoftware ? 0 : settings.AntiAliasing;
-        _renderer.Render(Width, Height, settings.RenderScale * _resolutionScale, samples, blend, PendingLookDegrees, MinAspect);
+        var scale = RenderSettings.Current.RenderScale * _resolutionScale;
+        _renderer.Render(Camera.Main, Width, Height, scale, Samples, blend, PendingLookDegrees, MinAspect);
+        if (_ownsWindow) return;
         _renderer.Present(Width, Height);
         SDL_GL_SwapWindow(_window);
         if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+    }
+
+    /// <summary>Renders a camera's view and all else that the loaded scenes can show, on every screen but without presenting it.</summary>
+    internal static void Prewarm(Camera camera)
+    {
+        foreach (var screen in Open)
+        {
+            SDL_GL_MakeCurrent(screen._window, screen._context);
+            Log.Catch(BeforeDrawHandlers.Value);
+            screen._renderer.Render(camera, PrewarmWidth, PrewarmHeight, scale: 0.5f, screen.Samples);
+            screen._renderer.Prewarm();
+        }
     }
 
     /// <summary>Waits until the last frame has been rendered, for measurements.</summary>
@@ -142,7 +159,7 @@ public sealed unsafe class Screen : IDisposable
 
     public void Dispose()
     {
-        OpenCount--;
+        Open.Remove(this);
         SDL_GL_MakeCurrent(_window, _context);
         _renderer.Dispose();
         _gl.Dispose();

@@ -10,6 +10,7 @@ public sealed class TextMesh : Renderer
 {
     static readonly Mesh Quad = new MeshBuilder().Plate(1, 1).Build("Text");
     static readonly Material DefaultMaterial = new("Text", Color.White) { Shader = "Text", Blend = Blend.Transparent };
+    static readonly Texture Blank = new("Blank", Image.Generate(3, 3, _ => Color.Clear));
     static readonly int MainTex = ShaderValue.Id("_MainTex"), Cursor = ShaderValue.Id("_TextCursor");
 
     public string Text = "";
@@ -45,6 +46,7 @@ public sealed class TextMesh : Renderer
         CastsShadow = false;
         Materials = [DefaultMaterial];
         SortBias = 0.05f;
+        Values.Set(MainTex, Blank);
     }
 
     public override Bounds WorldBounds

@@ -81,6 +81,21 @@ public class GameDriverTests
     }
 
     [Fact]
+    public void A_map_is_entered_the_same_to_the_bit_with_and_without_a_screen()
+    {
+        var hash = Enter();
+        using var screen = Engine.Screen.OffScreen(60, 36);
+        Assert.Equal(hash, Enter());
+        Assert.True(screen.ShaderCount > 0);
+
+        static ulong Enter()
+        {
+            using var game = GameDriver.Enter("Ch1_Map2");
+            return game.Hash();
+        }
+    }
+
+    [Fact]
     public void A_script_plays_any_map_and_sees_hears_and_reads_what_a_player_does()
     {
         using var game = GameDriver.Boot();

@@ -100,5 +100,15 @@ public static class MapBuilder
             BarrierPool.Type.MobFireLv1, BarrierPool.Type.MobEarthLv1, BarrierPool.Type.MobWindLv1, BarrierPool.Type.BossFireLv2,
             BarrierPool.Type.BossEarthLv2, BarrierPool.Type.BossWindLv2, BarrierPool.Type.BossMultiple);
         EnemyServices.Build(settings, o.Child("Enemies"));
+        settings.ShaderVariantPrewarmCamera = BuildPrewarmCamera(o, settings.PlayerEntryPoint);
+    }
+
+    /// <summary>A camera at the player's eyes, which prepares all that the map can show while the screen is black.</summary>
+    static ShaderVariantPrewarmCamera BuildPrewarmCamera(SceneObject o, Transform? entry)
+    {
+        const float EyeHeight = 1.6f;
+        var view = o.Child("PrewarmCamera", c => c.SetActive(false));
+        if (entry != null) view.Transform.SetPose(entry.Position + Vector3.UnitY * EyeHeight, entry.Rotation);
+        return view.Add(new ShaderVariantPrewarmCamera { _Camera = view.Add(new Camera { IsMain = false }) });
     }
 }

@@ -49,6 +49,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     public int DrawCalls { get; private set; }
     public int Triangles { get; private set; }
 
+    public int ShaderCount => _shaders.Count;
+
     /// <summary>The number of textures and meshes in GPU memory.</summary>
     public int GpuResourceCount => _textures.Count + _meshes.Count;
 
@@ -81,7 +83,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     /// <summary>
     /// Renders off-screen. 0 samples selects post-process anti-aliasing, which in software takes a fifth of MSAA's time.
     /// </summary>
-    public void Render(int width, int height, float scale, int samples, float blend, Vector2 pendingLook, float minAspect)
+    public void Render(
+        Camera? camera, int width, int height, float scale, int samples, float blend = 1, Vector2 pendingLook = default, float minAspect = 0)
     {
         DrawCalls = 0;
         Triangles = 0;
@@ -90,13 +93,12 @@ sealed unsafe class ForwardRenderer : IDisposable
         var settings = RenderSettings.Current;
         PrepareTargets(width, height, scale, samples);
 
-        var camera = Camera.Main;
         var view = new ViewPoint(camera, (float)width / height, minAspect, blend, pendingLook);
         var hasShadows = ValueStore.Global.TryGet(SunDirection, out Vector4 sun) && settings.Shadows;
         _shadow.Resize(settings.GraphicsTier > 1 ? settings.ShadowMapSize * 2 : settings.ShadowMapSize);
         if (hasShadows) _shadow.Aim(view.Eye, new Vector3(sun.X, sun.Y, sun.Z), settings.ShadowDistance, HashStaticCasters());
-        var hasLamps = _lights.Write(_passValues, view);
-        SetView(view, hasShadows, hasLamps);
+        _lights.Write(_passValues, view);
+        SetView(view, hasShadows);
         Collect(view, hasShadows);
 
         if (hasShadows) DrawShadows();
@@ -109,6 +111,37 @@ sealed unsafe class ForwardRenderer : IDisposable
         if (_upscaled != null) Upscale(view);
         for (var pass = Pass.Menus; pass <= Pass.OnBlack; pass++) DrawPass(pass, view);
         if (samples > 1 && _upscaled == null) Resolve();
+    }
+
+    /// <summary>
+    /// Uploads every mesh of the loaded scenes and draws a triangle of no size with each of their materials, in every light. Drivers only
+    /// compile a shader when it is first drawn with some render state. Call it after <see cref="Render"/> at a reduced resolution, whose
+    /// targets it uses.
+    /// </summary>
+    public void Prewarm()
+    {
+        _meshes.ReleaseKept();
+        var calls = new PrewarmCalls(_lights.AllLight(), fadesNear: Camera.Main?.FadeDistance > 0, _dummyInstance);
+        foreach (var scene in Scenes.All)
+            foreach (var renderer in scene.GetAll<Renderer>())
+            {
+                foreach (var mesh in renderer.Meshes) _meshes.Upload(mesh, keep: true);
+                calls.Add(renderer);
+            }
+
+        _target!.Bind();
+        for (var pass = Pass.World; pass <= Pass.OnBlack; pass++) DrawAll(calls.In(pass), pass);
+        DrawUpscaledText(calls.WorldText, Matrix4x4.Identity);
+        _shadow.Bind();
+        DrawAll(calls.Casters, Pass.World, ShaderVariant.Depth);
+        _gl.DepthMask(true);
+        _gl.Finish();
+
+        void DrawAll(List<DrawCall> some, Pass pass, ShaderVariant variant = default)
+        {
+            BeginPass(Matrix4x4.Identity, pass);
+            foreach (var call in some) Draw(call, variant);
+        }
     }
 
     /// <summary>Blits the frame to the window.</summary>
@@ -203,14 +236,15 @@ sealed unsafe class ForwardRenderer : IDisposable
         _gl.BufferData(BufferTargetARB.TextureBuffer, _bones.All, BufferUsageARB.StreamDraw);
     }
 
-    void SetView(in ViewPoint view, bool shadows, bool hasLamps)
+    void SetView(in ViewPoint view, bool shadows)
     {
         var settings = RenderSettings.Current;
-        var quality = settings.TextureLimit > 0 ? ShaderVariant.Grainless : ShaderVariant.Plain;
+        // Shaders without point lights are only worth compiling for static scenery, which fills most of the view.
+        var quality = ShaderVariant.Lamps;
+        if (settings.TextureLimit > 0) quality |= ShaderVariant.Grainless;
         if (settings.ShaderLevel == 0) quality |= ShaderVariant.PlainLight;
         if (settings.ShaderLevel > 1) quality |= ShaderVariant.FineLight;
         if (shadows) quality |= ShaderVariant.Shadows;
-        if (hasLamps) quality |= ShaderVariant.Lamps;
         _variant = FogAndGrading.Normal.Update() | quality;
         _gimmickVariant = FogAndGrading.Gimmick.Update() | ShaderVariant.Gimmick | quality;
         var eye = view.Eye;
@@ -285,12 +319,17 @@ sealed unsafe class ForwardRenderer : IDisposable
             _target!.CopyDepthTo(_resolved!);
         }
         _resolved!.CopyTo(_upscaled!.Id, _upscaled.Width, _upscaled.Height);
-        (_samples > 1 ? _resolved : _target!).BindAsTexture(depth: true);
-        _upscaled.Bind();
+        DrawUpscaledText(_sharpText.Calls, view.Projection);
+    }
+
+    void DrawUpscaledText(List<DrawCall> calls, in Matrix4x4 projection)
+    {
+        (_samples > 1 ? _resolved! : _target!).BindAsTexture(depth: true);
+        _upscaled!.Bind();
         _passValues.Set("SceneDepthScale", new Vector4(1f / _upscaled.Width, 1f / _upscaled.Height, 0, 0));
-        BeginPass(view.Projection, Pass.World);
+        BeginPass(projection, Pass.World);
         _gl.Disable(EnableCap.DepthTest);
-        foreach (var call in _sharpText.Calls) Draw(call);
+        foreach (var call in calls) Draw(call);
         _gl.Enable(EnableCap.DepthTest);
         _gl.DepthMask(true);
         _passValues.Set("SceneDepthScale", Vector4.Zero);
@@ -376,6 +415,8 @@ sealed unsafe class ForwardRenderer : IDisposable
         _target = new RenderTarget(_gl, scaledWidth, scaledHeight, Math.Max(samples, 1));
         _resolved = samples != 1 ? new RenderTarget(_gl, scaledWidth, scaledHeight, 1) : _target;
         _upscaled = scaledWidth < width ? new RenderTarget(_gl, width, height, 1) : null;
+        // Text would be compiled anew if its sampler had no texture in the first frame.
+        if (samples == 0) _target.BindAsTexture();
     }
 
     void DisposeTargets()

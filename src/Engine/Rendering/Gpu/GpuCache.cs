@@ -9,6 +9,7 @@ sealed class GpuCache<TSource, TCopy>(Func<TCopy> create, Action<TCopy> delete) 
     {
         public readonly TCopy Copy = copy;
         public int Version = -1, Used;
+        public bool IsKept;
     }
 
     readonly Dictionary<TSource, Entry> _entries = [];
@@ -17,10 +18,12 @@ sealed class GpuCache<TSource, TCopy>(Func<TCopy> create, Action<TCopy> delete) 
     public int Count => _entries.Count;
 
     /// <summary>Returns the GPU copy, creating it if needed, and whether its data must be uploaded.</summary>
-    public TCopy Get(TSource source, int version, out bool needsUpload)
+    /// <param name="keep">Whether it stays while it goes unused, until <see cref="ReleaseKept"/>.</param>
+    public TCopy Get(TSource source, int version, out bool needsUpload, bool keep = false)
     {
         if (!_entries.TryGetValue(source, out var entry)) _entries[source] = entry = new Entry(create());
         entry.Used = _frame;
+        entry.IsKept |= keep;
         needsUpload = entry.Version != version;
         entry.Version = version;
         return entry.Copy;
@@ -31,10 +34,15 @@ sealed class GpuCache<TSource, TCopy>(Func<TCopy> create, Action<TCopy> delete) 
         if (++_frame % EvictAfterFrames != 0) return;
         foreach (var (source, entry) in _entries)
         {
-            if (_frame - entry.Used < EvictAfterFrames) continue;
+            if (entry.IsKept || _frame - entry.Used < EvictAfterFrames) continue;
             delete(entry.Copy);
             _entries.Remove(source);
         }
+    }
+
+    public void ReleaseKept()
+    {
+        foreach (var entry in _entries.Values) entry.IsKept = false;
     }
 
     public void Dispose()

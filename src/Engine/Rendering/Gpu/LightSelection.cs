@@ -42,8 +42,19 @@ sealed class LightSelection(ShadowMap shadow, bool isSoftware)
         return variant;
     }
 
-    /// <summary>Returns whether any light is in view.</summary>
-    public bool Write(ValueStore values, in ViewPoint view)
+    /// <summary>Everything that <see cref="LightOn"/> can return.</summary>
+    public IEnumerable<ShaderVariant> AllLight()
+    {
+        const ShaderVariant Fog = ShaderVariant.Fogged | ShaderVariant.ThickFog;
+        ShaderVariant[] seen = [ShaderVariant.Shadows | Fog, ShaderVariant.Distant | Fog], lamps = [default, ShaderVariant.Lamps];
+        if (!_savesPixelWork) return seen.SelectMany(_ => lamps, (sight, lamp) => sight | lamp);
+
+        seen = [.. seen, ShaderVariant.Shadows, ShaderVariant.Shadows | ShaderVariant.Distant | Fog];
+        ShaderVariant[] surfaces = [.. lamps, ShaderVariant.Matt, ShaderVariant.Matt | ShaderVariant.Lamps];
+        return seen.SelectMany(_ => surfaces, (sight, surface) => sight | surface);
+    }
+
+    public void Write(ValueStore values, in ViewPoint view)
     {
         _chosen.Clear();
         _eye = view.Eye.Position;
@@ -73,7 +84,6 @@ sealed class LightSelection(ShadowMap shadow, bool isSoftware)
             for (var i = 0; i < 3; i++) packed[4 + i][slot] = color[i];
         }
         for (var i = 0; i < packed.Length; i++) values.Set(Values[i], packed[i]);
-        return _chosen.Count > 0;
     }
 
     /// <summary>Distance from the eye to the lit sphere. Lights behind the player count as further away, gradually.</summary>

@@ -67,12 +67,24 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
         return program;
     }
 
+    /// <summary>The number of programs, each of which may serve several variants.</summary>
+    public int Count => _programs.Values.Distinct().Count();
+
     public void Dispose()
     {
         foreach (var program in _programs.Values) program?.Dispose();
     }
 
     static string Define(string name, bool on) => on ? $"#define {name}\n" : "";
+
+    static ShaderVariant UnusedBy(string source)
+    {
+        var unused = ShaderVariant.Plain;
+        if (!source.Contains("lit(") && !source.Contains("litFace(") && !source.Contains("LAMPS")) unused |= Lighting;
+        if (!source.Contains("MATT")) unused |= ShaderVariant.Matt;
+        if (!source.Contains("TEXTURED")) unused |= ShaderVariant.Textured;
+        return unused;
+    }
 
     ShaderProgram? Load(string name, ShaderVariant variant)
     {
@@ -81,9 +93,8 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
             var source = ShaderSources.Read(name);
             var movesVertices = source.Contains("vec4 projectVertex(");
             var pixelSource = source;
-            // Don't compile a shader again for light that it doesn't use.
-            if ((variant & Lighting) != 0 && !source.Contains("lit(") && !source.Contains("litFace(") && !source.Contains("LAMPS"))
-                return Find(name, variant & ~Lighting);
+            // Don't compile a shader again for what it doesn't use.
+            if ((variant & UnusedBy(source)) != 0) return Find(name, variant & ~UnusedBy(source));
             if (variant.HasFlag(ShaderVariant.Depth) && !source.Contains("discard"))
             {
                 if (!movesVertices && name != "Depth") return Find("Depth", variant);

@@ -165,6 +165,8 @@ sealed unsafe class ShadowMap : IDisposable
         BindTexture(_all);
     }
 
+    public void Bind() => Bind(_all);
+
     /// <summary>Notes where a moving caster is, for the next frame.</summary>
     public void Cover(in Bounds caster)
     {

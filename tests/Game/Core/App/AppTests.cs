@@ -127,7 +127,7 @@ public sealed class AppTests
         var distance = RenderSettings.Current.ShadowDistance;
         var camera = SceneObject.Create("Prewarm", o =>
         {
-            o.Add(new ShaderVariantPrewarmCamera { _Camera = o.Add<Camera>() });
+            o.Add(new ShaderVariantPrewarmCamera { _Camera = o.Add(new Camera { IsMain = false }) });
             o.SetActive(false);
         }).Get<ShaderVariantPrewarmCamera>()!;
         var done = false;
