@@ -12,11 +12,11 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Software rendering lowers the resolution where it would drop below 30 frames a second.</summary>
     const double MaxFrameMilliseconds = 30;
 
-    static readonly List<Screen> Open = [];
-    static readonly PerGame<Action?> BeforeDrawHandlers = new(() => null);
-
     /// <summary>No powers of two: for textures of such a size, the software driver compiles shaders of their own.</summary>
     const int PrewarmWidth = 60, PrewarmHeight = 36;
+
+    static readonly List<Screen> Open = [];
+    static readonly PerGame<Action?> BeforeDrawHandlers = new(() => null);
 
     readonly SDL_Window* _window;
     readonly SDL_GLContextState* _context;

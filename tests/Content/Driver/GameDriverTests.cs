@@ -86,6 +86,7 @@ public class GameDriverTests
         var hash = Enter();
         using var screen = Engine.Screen.OffScreen(60, 36);
         Assert.Equal(hash, Enter());
+        // Nothing but the map's prewarming has been rendered.
         Assert.True(screen.ShaderCount > 0);
 
         static ulong Enter()

@@ -46,14 +46,16 @@ sealed class LightSelection(ShadowMap shadow, bool isSoftware)
     public IEnumerable<ShaderVariant> AllLight()
     {
         const ShaderVariant Fog = ShaderVariant.Fogged | ShaderVariant.ThickFog;
-        ShaderVariant[] seen = [ShaderVariant.Shadows | Fog, ShaderVariant.Distant | Fog], lamps = [default, ShaderVariant.Lamps];
-        if (!_savesPixelWork) return seen.SelectMany(_ => lamps, (sight, lamp) => sight | lamp);
-
-        seen = [.. seen, ShaderVariant.Shadows, ShaderVariant.Shadows | ShaderVariant.Distant | Fog];
-        ShaderVariant[] surfaces = [.. lamps, ShaderVariant.Matt, ShaderVariant.Matt | ShaderVariant.Lamps];
-        return seen.SelectMany(_ => surfaces, (sight, surface) => sight | surface);
+        ShaderVariant[] sight = [ShaderVariant.Shadows | Fog, ShaderVariant.Distant | Fog], surface = [default, ShaderVariant.Lamps];
+        if (_savesPixelWork)
+        {
+            sight = [.. sight, ShaderVariant.Shadows, ShaderVariant.Shadows | ShaderVariant.Distant | Fog];
+            surface = [.. surface, ShaderVariant.Matt, ShaderVariant.Matt | ShaderVariant.Lamps];
+        }
+        return sight.SelectMany(_ => surface, (a, b) => a | b);
     }
 
+    /// <summary>Chooses the lights for a view.</summary>
     public void Write(ValueStore values, in ViewPoint view)
     {
         _chosen.Clear();

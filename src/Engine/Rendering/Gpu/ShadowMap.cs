@@ -165,6 +165,7 @@ sealed unsafe class ShadowMap : IDisposable
         BindTexture(_all);
     }
 
+    /// <summary>Makes the map the render target.</summary>
     public void Bind() => Bind(_all);
 
     /// <summary>Notes where a moving caster is, for the next frame.</summary>
