@@ -91,7 +91,7 @@ public static class MapBuilder
         AddServices(settings, settings.Object);
     }
 
-    /// <summary>Adds the event spot manager and the object pools for spirits, barriers and enemies.</summary>
+    /// <summary>Adds the event spot manager, the object pools for spirits, barriers and enemies, and the prewarm camera.</summary>
     public static void AddServices(MapSettings settings, SceneObject o)
     {
         settings.EventSpotManager = o.Child("Events").Add(new EventSpotManager { _EventSkipCtrl = SkipPrompt.Build(settings.Object) });
@@ -109,6 +109,8 @@ public static class MapBuilder
         const float EyeHeight = 1.6f;
         var view = o.Child("PrewarmCamera", c => c.SetActive(false));
         if (entry != null) view.Transform.SetPose(entry.Position + Vector3.UnitY * EyeHeight, entry.Rotation);
+        // The map holds everything else from the start, but blasts are only created in a fight.
+        WarningCircle.Build(view.Child("Blast", b => b.SetActive(false)), BulletModel.Hostile);
         return view.Add(new ShaderVariantPrewarmCamera { _Camera = view.Add(new Camera { IsMain = false }) });
     }
 }

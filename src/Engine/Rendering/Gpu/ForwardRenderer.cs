@@ -84,7 +84,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     /// Renders off-screen. 0 samples selects post-process anti-aliasing, which in software takes a fifth of MSAA's time.
     /// </summary>
     public void Render(
-        Camera? camera, int width, int height, float scale, int samples, float blend = 1, Vector2 pendingLook = default, float minAspect = 0)
+        Camera? camera, int width, int height, float scale, int samples, float blend = 1, Vector2 pendingLook = default,
+        float minAspect = 0)
     {
         DrawCalls = 0;
         Triangles = 0;
