@@ -68,7 +68,9 @@ public sealed class ProgramTests : IDisposable
 
     Process Start(string display, string? dataFolder = null)
     {
-        var start = new ProcessStartInfo("dotnet", Path.Combine(AppContext.BaseDirectory, "Desktop.dll")) { RedirectStandardError = true };
+        // A shell's background jobs, as in ./test, ignore SIGINT and SIGQUIT, and so does all that they start.
+        string[] command = ["--default-signal", "dotnet", Path.Combine(AppContext.BaseDirectory, "Desktop.dll")];
+        var start = new ProcessStartInfo("env", command) { RedirectStandardError = true };
         start.Environment["SDL_VIDEO_DRIVER"] = display;
         start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = dataFolder ?? _home.FullName;
         return Process.Start(start)!;
