@@ -100,6 +100,20 @@ public sealed class SceneTests : EngineFixture
     }
 
     [Fact]
+    public void A_game_whose_terminal_was_closed_survives_an_exception()
+    {
+        FailureReport.Current.Output = new ClosedTerminal();
+        SceneObject.Create("Component").Add(new CallRecorder { InStep = () => throw new InvalidDataException() });
+        Steps(1);
+        Errors.Clear();
+    }
+
+    sealed class ClosedTerminal : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException();
+    }
+
+    [Fact]
     public void A_per_game_value_whose_factory_threw_is_created_at_the_next_use()
     {
         var attempts = 0;

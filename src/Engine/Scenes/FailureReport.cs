@@ -34,7 +34,15 @@ public sealed class FailureReport
     {
         lock (_lock)
         {
-            if (_seen.Add(key ?? text)) Output.WriteLine(text);
+            if (!_seen.Add(key ?? text)) return;
+            try
+            {
+                Output.WriteLine(text);
+            }
+            catch (IOException)
+            {
+                // The game can outlive the terminal from which it was started.
+            }
         }
     }
 }
