@@ -6,7 +6,6 @@ using Bench;
     ("physics", PhysicsBenchmarks.Run),
     ("rendering", RenderingBenchmarks.Run),
     ("views", ViewBenchmarks.Run),
-    ("firstlook", FirstLookBenchmarks.Run),
     ("effects", EffectBenchmarks.Run),
     ("hands", HandBenchmarks.Run),
     ("navigation", NavigationBenchmarks.Run),
@@ -15,6 +14,8 @@ using Bench;
     ("fight", FightBenchmarks.Run),
     ("gameplay", GameplayBenchmarks.Run),
     ("bosses", BossBenchmarks.Run),
+    // The last, because it turns off the graphics driver's shader cache for the whole process.
+    ("firstlook", FirstLookBenchmarks.Run),
 ];
 Report.Begin();
 foreach (var (name, run) in groups)
