@@ -33,7 +33,8 @@ public sealed class KidnappingTests
         yard.Game.Press(KeyCode.G).RunUntil(() => IsPulled);
         foreach (var hint in (string[])["Take up your devices: G", "Grab the fetters: Left click"])
         {
-            yard.Game.Run(seconds: 1);
+            // Asking for her hand instead doesn't hide the advice.
+            yard.Game.Press(KeyCode.F).Run(seconds: 1);
             Assert.Contains(yard.Game.Texts, text => text.StartsWith(hint));
             yard.Game.Press(KeyCode.G);
         }

@@ -256,7 +256,8 @@ public sealed class KeyHint : Component
 
     static bool IsDeviceDown => !Left.IsHoldingDevice && !Right.IsHoldingDevice;
 
-    static bool IsHandRefused => Devices.Source is DesktopPlayer { IsHandRefused: true };
+    /// <summary>While she is being taken, how to pull her free matters more than why she offers no hand.</summary>
+    static bool IsHandRefused => Devices.Source is DesktopPlayer { IsHandRefused: true } && !IsPartnerBeingTaken;
 
     /// <summary>The key has been pressed, and a hand is on its way to the partner's.</summary>
     static bool IsHandGiven => Devices.Source is DesktopPlayer { IsAnyHandGiven: true };
