@@ -201,7 +201,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
 
     /// <summary>
     /// Counts only what takes the object away from the place: nearer or, if the hand points at something behind it, farther. Moving the
-    /// object back, or turning away, ends that.
+    /// object back, or turning away, ends that. A pushed object also comes back once the hand points at the place itself.
     /// </summary>
     void TrackTakingAway(float pushedMetres)
     {
@@ -210,11 +210,15 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         if (target == null && _pointedAt != null && IsAhead(_pointedAt)) target = _pointedAt;
         if (target != _pointedAt) _takenAway = 0;
         _pointedAt = target;
-        if (target == null || pushedMetres == 0) return;
+        if (target == null) return;
+
+        var isPassedBy = target.IsPassedBy(Tip.Position, Tip.Forward);
+        if (!isPassedBy) _takenAway = MathF.Min(_takenAway, 0);
+        if (pushedMetres == 0) return;
 
         var beyond = Vector3.Distance(Tip.Position, tether.Held.Bounds.Center) - Vector3.Distance(Tip.Position, target.Transform.Position);
         if (MathF.Abs(beyond) < AtPlaceMetres && _takenAway * pushedMetres < 0) _takenAway = 0;
-        var canBePushedOn = beyond > -AtPlaceMetres && target.IsPassedBy(Tip.Position, Tip.Forward);
+        var canBePushedOn = beyond > -AtPlaceMetres && isPassedBy;
         _takenAway = Math.Clamp(_takenAway + pushedMetres,
             beyond > AtPlaceMetres ? 0 : float.NegativeInfinity, canBePushedOn ? float.PositiveInfinity : 0);
     }

@@ -115,6 +115,9 @@ public sealed class DropTargetTests
         Assert.InRange((load.Position - at).Flat().Length(), 0, 0.4f);
         Push(viewMetres: 8);
         Assert.InRange(load.Position.Z - at.Z, 2, 8);
+        DesktopAimTests.LookAt(yard.Game, desk, at);
+        yard.Game.Run(seconds: 2);
+        Assert.InRange((load.Position - at).Flat().Length(), 0, 0.4f);
 
         void Push(float viewMetres)
         {
