@@ -32,7 +32,7 @@ static partial class FirstLookBenchmarks
         Report.ExplainMisses("The elapsed times are meant for eight idle cores.");
     }
 
-    /// <summary>What the map's prewarm camera adds to the time on black once the driver has cached the shaders.</summary>
+    /// <summary>What the map's prewarm camera adds to the time until the first frame once the driver has cached the shaders.</summary>
     static void MeasureLoading(string map)
     {
         const int Rounds = 3;
@@ -40,9 +40,10 @@ static partial class FirstLookBenchmarks
         for (var i = -1; i < Rounds * 2; i++)
         {
             var prewarms = i % 2 != 0;
-            using var view = new View(prewarms);
+            using var view = new View(prewarms) { IsDrawing = false };
             var start = Stopwatch.GetTimestamp();
             view.Game.GoTo(map);
+            view.Draw();
             ref var ms = ref best[prewarms ? 1 : 0];
             if (i >= 0) ms = Math.Min(ms, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
@@ -113,7 +114,9 @@ static partial class FirstLookBenchmarks
             {
                 if (!prewarms) foreach (var settings in Game.All<MapSettings>()) settings.ShaderVariantPrewarmCamera = null;
                 RenderSettings.Current.AntiAliasing = 0;
-                if (IsDrawing && _steps++ % StepsPerFrame == 0) Drawn?.Invoke(Draw());
+                if (!IsDrawing || _steps++ % StepsPerFrame != 0) return;
+                var ms = Draw();
+                Drawn?.Invoke(ms);
             };
         }
 
