@@ -121,7 +121,7 @@ static partial class FirstLookBenchmarks
         }
 
         public GameDriver Game { get; }
-        public Engine.Screen Screen { get; } = Engine.Screen.OffScreen(1280, 720);
+        public Engine.Screen Screen { get; } = Engine.Screen.OffScreen(1280, 720, isPrewarmed: true);
         public bool IsDrawing { get; set; } = true;
 
         /// <summary>Called with the milliseconds that each frame of the running game took.</summary>

@@ -12,9 +12,6 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Software rendering lowers the resolution where it would drop below 30 frames a second.</summary>
     const double MaxFrameMilliseconds = 30;
 
-    /// <summary>No powers of two: for textures of such a size, the software driver compiles shaders of their own.</summary>
-    const int PrewarmWidth = 60, PrewarmHeight = 36;
-
     static readonly List<Screen> Open = [];
     static readonly PerGame<Action?> BeforeDrawHandlers = new(() => null);
 
@@ -32,6 +29,7 @@ public sealed unsafe class Screen : IDisposable
     {
         // All menus that open in front of the player fit into this shape.
         MinAspect = 4 / 3f;
+        IsPrewarmed = true;
     }
 
     Screen(SDL_Window* window, bool ownsWindow)
@@ -81,6 +79,9 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>A picture narrower than this, in widths per height, shows more above and below instead of less at the sides.</summary>
     public float MinAspect { get; private init; }
 
+    /// <summary>Whether prewarming cameras render here, too. It would only delay a single off-screen frame.</summary>
+    public bool IsPrewarmed { get; private init; }
+
     /// <summary>
     /// MSAA doubles the cost of software rendering, so there only off-screen frames use it, with two samples at most.
     /// </summary>
@@ -102,14 +103,15 @@ public sealed unsafe class Screen : IDisposable
 
     /// <summary>Creates an off-screen target; needs no display.</summary>
     /// <param name="minAspect">See <see cref="MinAspect"/>.</param>
-    public static Screen OffScreen(int width, int height, float minAspect = 0)
+    /// <param name="isPrewarmed">See <see cref="IsPrewarmed"/>.</param>
+    public static Screen OffScreen(int width, int height, float minAspect = 0, bool isPrewarmed = false)
     {
         if ((SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) == 0)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         Prepare();
         var window = SDL_CreateWindow("Off-screen"u8, 16, 16, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        return new Screen(window, ownsWindow: true) { Width = width, Height = height, MinAspect = minAspect };
+        return new Screen(window, ownsWindow: true) { Width = width, Height = height, MinAspect = minAspect, IsPrewarmed = isPrewarmed };
     }
 
     /// <summary>Renders the main camera's view, interpolated from the previous step (0) to the latest (1).</summary>
@@ -135,15 +137,15 @@ public sealed unsafe class Screen : IDisposable
         if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
-    /// <summary>Renders a camera's view and all else that the loaded scenes can show, on every screen but without presenting it.</summary>
+    /// <summary>Renders a camera's view and all else that the loaded scenes can show, without presenting it.</summary>
     internal static void Prewarm(Camera camera)
     {
         foreach (var screen in Open)
         {
+            if (!screen.IsPrewarmed) continue;
             SDL_GL_MakeCurrent(screen._window, screen._context);
             Log.Catch(BeforeDrawHandlers.Value);
-            screen._renderer.Render(camera, PrewarmWidth, PrewarmHeight, scale: 0.5f, screen.Samples);
-            screen._renderer.Prewarm();
+            screen._renderer.Prewarm(camera, screen.Samples);
         }
     }
 

@@ -84,7 +84,7 @@ public class GameDriverTests
     public void A_map_is_entered_the_same_to_the_bit_with_and_without_a_screen()
     {
         var hash = Enter();
-        using var screen = Engine.Screen.OffScreen(60, 36);
+        using var screen = Engine.Screen.OffScreen(60, 36, isPrewarmed: true);
         Assert.Equal(hash, Enter());
         // Nothing but the map's prewarming has been rendered.
         Assert.True(screen.ShaderCount > 0);

@@ -2,7 +2,7 @@ namespace Tests;
 
 public sealed class PrewarmTests : EngineFixture
 {
-    readonly Screen _screen = Screen.OffScreen(60, 36);
+    readonly Screen _screen = Screen.OffScreen(60, 36, isPrewarmed: true);
 
     public override void Dispose()
     {

@@ -12,6 +12,9 @@ sealed unsafe class ForwardRenderer : IDisposable
     /// </summary>
     const int TrianglesPerFlush = 8_000;
 
+    /// <summary>No powers of two: for textures of such a size, the software driver compiles shaders of their own.</summary>
+    const int PrewarmWidth = 60, PrewarmHeight = 36;
+
     static readonly Material
         EvenAreasMaterial = new("EvenAreas", Color.White) { Shader = "EvenAreas" },
         AntiAliasMaterial = new("AntiAlias", Color.White) { Shader = "AntiAlias" };
@@ -38,6 +41,10 @@ sealed unsafe class ForwardRenderer : IDisposable
     Pass _pass;
     (int Width, int Height, float Scale) _targetKey;
     ShaderVariant _variant, _gimmickVariant;
+
+    /// <summary>Whether any scene has had a point light, even if it was never lit. From then on, all moving things use its shaders.</summary>
+    bool _hasLamps;
+
     RenderTarget? _target, _resolved;
 
     /// <summary>The full-size frame; exists only while the world is rendered at a reduced resolution.</summary>
@@ -116,11 +123,13 @@ sealed unsafe class ForwardRenderer : IDisposable
 
     /// <summary>
     /// Uploads every mesh of the loaded scenes and draws a triangle of no size with each of their materials, in every light. Drivers only
-    /// compile a shader when it is first drawn with some render state. Call it after <see cref="Render"/> at a reduced resolution, whose
-    /// targets it uses.
+    /// compile a shader when it is first drawn with some render state.
     /// </summary>
-    public void Prewarm()
+    public void Prewarm(Camera camera, int samples)
     {
+        _hasLamps |= Scenes.All.Any(s => s.GetAll<PointLight>().Count > 0);
+        // Text has shaders of its own at a reduced resolution.
+        Render(camera, PrewarmWidth, PrewarmHeight, scale: 0.5f, samples);
         _meshes.ReleaseKept();
         var calls = new PrewarmCalls(_lights.AllLight(), fadesNear: Camera.Main?.FadeDistance > 0, _dummyInstance);
         foreach (var scene in Scenes.All)
@@ -240,8 +249,8 @@ sealed unsafe class ForwardRenderer : IDisposable
     void SetView(in ViewPoint view, bool shadows)
     {
         var settings = RenderSettings.Current;
-        // Shaders without point lights are only worth compiling for static scenery, which fills most of the view.
-        var quality = ShaderVariant.Lamps;
+        _hasLamps |= PointLight.All.Count > 0;
+        var quality = _hasLamps ? ShaderVariant.Lamps : ShaderVariant.Plain;
         if (settings.TextureLimit > 0) quality |= ShaderVariant.Grainless;
         if (settings.ShaderLevel == 0) quality |= ShaderVariant.PlainLight;
         if (settings.ShaderLevel > 1) quality |= ShaderVariant.FineLight;

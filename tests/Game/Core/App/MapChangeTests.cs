@@ -227,7 +227,7 @@ public sealed class MapChangeTests : IDisposable
         TestMaps.Add("Mill", map => map.Object.Add<Hum>());
         Begin("Mill");
         // The GPU cache evicts unused resources only after many rendered frames.
-        using var screen = RunLength.IsLong ? Engine.Screen.OffScreen(4, 4) : null;
+        using var screen = RunLength.IsLong ? Engine.Screen.OffScreen(4, 4, isPrewarmed: true) : null;
         var (counts, memory) = LeftBy(changes: 2);
         var (countsNow, memoryNow) = LeftBy(changes: 10);
         Assert.Equal(counts, countsNow);
