@@ -214,19 +214,25 @@ public sealed class StorySceneTests : IDisposable
     public void Each_ending_has_its_own_words_and_movie_and_can_be_skipped_by_holding_the_trigger(bool isOther, string words, string music)
     {
         GameManager.Instance.SetPreviousAnotherEnding(isOther);
-        _game.GoTo(Const.EndingMapID).RunUntil(() => _game.Sounds.Contains(music), seconds: 15);
+        _game.GoTo(Const.EndingMapID).RunUntil(() => ActiveSpot != null).Step();
+        HoldTriggerWhileItFadesIn();
+        _game.RunUntil(() => _game.Sounds.Contains(music), seconds: 15);
         Assert.Contains(words, _game.Sounds);
         Assert.True(_game.Object("SkipHint").Get<TextMesh>()!.IsShown);
-
-        // It has just begun to fade in, and a press doesn't skip what can't be seen yet.
-        _game.RightHand.Hold(Button.Trigger);
-        _game.Run(seconds: 3);
+        HoldTriggerWhileItFadesIn();
         Assert.False(GameManager.Instance.IsLoading);
 
-        _game.RightHand.Release(Button.Trigger);
-        _game.Step().RightHand.Hold(Button.Trigger);
+        _game.RightHand.Hold(Button.Trigger);
         _game.RunUntil(() => GameManager.Instance.IsLoading, seconds: 3);
         WaitForMap(Const.ClearMapID);
+
+        // A press doesn't skip what can't be seen yet.
+        void HoldTriggerWhileItFadesIn()
+        {
+            _game.RightHand.Hold(Button.Trigger);
+            _game.Run(seconds: 3).RightHand.Release(Button.Trigger);
+            _game.Step();
+        }
     }
 
     [Fact]

@@ -52,7 +52,8 @@ public sealed partial class EventSpotManager : Component
             _EventSkipCtrl.ShowUI(false, 0);
             return;
         }
-        _hasBeenSeen |= spot._EventFSM.Object.Active && !ScreenFade.IsPlaying() && !ScreenFade.HidesPicture;
+        _hasBeenSeen |= spot._EventFSM.Object.Active
+            && !ScreenFade.IsPlaying() && !ScreenFade.HidesPicture && !Player.Instance.IsLinkFading;
         var holdingTime = 0f;
         var isHeld = _hasBeenSeen && VRInput.GetDelayedEventSkip(out holdingTime);
         if (isHeld) VRInput.CancelDelayedMenuOpen();

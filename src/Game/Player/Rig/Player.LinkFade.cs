@@ -12,6 +12,10 @@ public sealed partial class Player
     /// <summary>The look of the link between player and partner in this map.</summary>
     public LinkEffectType CurrentLinkEffectType { get; private set; }
 
+    /// <summary>Whether the link effect covers some of the picture.</summary>
+    public bool IsLinkFading =>
+        Array.Exists(_LinkFadeInEffects, static e => e.Active) || Array.Exists(_LinkFadeOutEffects, static e => e.Active);
+
     public void SetLinkEffectType(LinkEffectType type)
     {
         CurrentLinkEffectType = type;
