@@ -145,7 +145,7 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
     public Renderer[] Icons(string name, Texture texture, int count, float x, float y, float size) =>
         [.. Enumerable.Range(0, count).Select(i => Icon(name, texture, x + (i - (count - 1) / 2f) * size * 1.1f, y, size))];
 
-    /// <summary>A modal dialog that closes when one of its buttons is clicked. The Back button and Esc only close it.</summary>
+    /// <summary>A modal dialog that closes when one of its buttons is clicked. The Cancel button and Esc only close it.</summary>
     public SceneObject Dialog(string name, string captionId, params DialogChoice[] choices)
     {
         var page = DialogPage(name, captionId);
@@ -158,7 +158,7 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
         return page.Object;
     }
 
-    /// <summary>A modal dialog that reports the clicked answer. The Back button and Esc close it without one.</summary>
+    /// <summary>A modal dialog that reports the clicked answer. The Cancel button and Esc close it without one.</summary>
     public GenericDialog Question(string name, string captionId, params DialogChoice[] answers)
     {
         var page = DialogPage(name, captionId);
@@ -189,7 +189,7 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
     public VRUIButton DialogButton(string captionId, int index, int count, Action onClick, float y = DialogButtonY) =>
         Button(captionId.Split('.')[^1], captionId, (index - (count - 1) / 2f) * 1.5f, y, 1.4f, onClick, height: 0.3f);
 
-    /// <summary>Adds the choices and a Back button, and returns the buttons of the choices.</summary>
+    /// <summary>Adds the choices and a Cancel button, and returns the buttons of the choices.</summary>
     List<VRUIButton> AddChoices(DialogChoice[] choices, Action<int> onClick)
     {
         var losing = choices.Count(c => c.LosesProgress);
@@ -200,7 +200,7 @@ sealed class MenuPanel(SceneObject root, Pass pass = Pass.Menus)
             buttons.Add(choice.LosesProgress
                 ? DialogButton(choice.CaptionId, nextLosing++, losing, () => onClick(i), LosingButtonY)
                 : DialogButton(choice.CaptionId, nextKeeping++, keeping + 1, () => onClick(i)));
-        DialogButton("Dialog.Text.Back", keeping, keeping + 1, Dismiss);
+        DialogButton("Dialog.Text.Cancel", keeping, keeping + 1, Dismiss);
         OnBack(Dismiss);
         return buttons;
 

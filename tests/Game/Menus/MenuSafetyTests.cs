@@ -49,7 +49,7 @@ public sealed class MenuSafetyTests : IDisposable
         {
             player.Click("SaveData").DoubleClick(opener);
             Assert.True(_game.Object(dialog).Active && Saves.GetUserData(0).AreaProgress != null);
-            player.DoubleClick($"{dialog}/Back");
+            player.DoubleClick($"{dialog}/Cancel");
             Assert.DoesNotContain(_game.All<GenericDialog>(), d => d.Object.Active);
             Assert.False(_game.Object("ConfirmDelete").Active);
             player.Escape();

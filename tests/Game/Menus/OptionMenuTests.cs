@@ -123,7 +123,7 @@ public sealed class OptionMenuTests : IDisposable
         _game.RunUntil(() => _game.Texts.Contains("Settings applied"));
         _player.Click("Shadows/Left");
         Assert.DoesNotContain("Settings applied", _game.Texts);
-        _player.Click("SoundOption", "Discard/Back");
+        _player.Click("SoundOption", "Discard/Cancel");
         Assert.Equal((PlayerOption.OptionMode.GraphicsOption, 0.9f), (Menu.SelectMode, RenderSettings.Current.RenderScale));
         _player.Escape().Click("Discard/Discard");
         _game.RunUntil(() => !Menu.IsOpen());

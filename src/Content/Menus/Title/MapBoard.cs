@@ -37,7 +37,7 @@ static class MapBoard
         var dialog = panel.DialogPage("ConfirmStart", "MapSelect.Text.Confirm");
         board._DialogMapName = dialog.Text(null, 0, 0, 0.26f, width: 3, color: Palette.PaleGold);
         dialog.DialogButton("Main.Text.Start", 0, 2, board.MapStartAction);
-        dialog.DialogButton("Dialog.Text.Back", 1, 2, board.DialogCloseAction);
+        dialog.DialogButton("Dialog.Text.Cancel", 1, 2, board.DialogCloseAction);
         dialog.OnBack(board.DialogCloseAction);
         dialog.Finish();
         board._MapStartConfirmDialog = dialog.Object;

@@ -193,7 +193,10 @@ public sealed partial class GameManager
 
     static int MsSince(float start) => (int)((Clock.RealNow - start) * 1000);
 
-    /// <summary>Returns the saved area progress for the new map, and discards progress that belongs to another map.</summary>
+    /// <summary>
+    /// Returns the saved area progress for the new map, and discards progress that belongs to another map. Without progress, the slot's
+    /// difficulty applies again.
+    /// </summary>
     static UserData.AreaProgressRecord? TakeAreaProgress(MapSO.Data mapData)
     {
         if (Slot is not { } slot || !mapData.IsIngameMap()) return null;
