@@ -35,6 +35,10 @@ public static class BossHints
 
     const float StuckSeconds = 25;
 
+    /// <summary>Sent when a spirit of the right element, but not strong enough, hits a core.</summary>
+    public static readonly string[] TooWeakEventNames =
+        [NotEnoughFireSpiritLevelEventName, NotEnoughEarthSpiritLevelEventName, NotEnoughWindSpiritLevelEventName];
+
     static BossHint[] Shared(BossBase boss) =>
     [
         new(ActiveCoreEventName, "VO_BOSS_CoreOpen_01", () => boss.OpenCore != null) { Times = 3, IsUrgent = true },
@@ -45,7 +49,7 @@ public static class BossHints
             Times = 5,
             IsUrgent = true,
         },
-        .. ((string[])[NotEnoughFireSpiritLevelEventName, NotEnoughEarthSpiritLevelEventName, NotEnoughWindSpiritLevelEventName])
+        .. TooWeakEventNames
             .Select(tooWeak => new BossHint(tooWeak, "VO_BOSS_TooWeak_01", () => NeedsSpiritFor(boss.OpenCore, isStrong: true))
             {
                 Times = 2,
@@ -172,7 +176,8 @@ public static class BossHints
         bool TrySay(BossHint hint)
         {
             var voice = Owner.Get<VocalizationController>() ?? Partner.Instance.VocalizationController;
-            if (!ScreenTexts.Instance.CanShow(_text) || voice.IsVoicePlaying && !hint.IsUrgent) return false;
+            // After a retry, the fight begins before the picture has faded in.
+            if (ScreenFade.HidesPicture || !ScreenTexts.Instance.CanShow(_text) || voice.IsVoicePlaying && !hint.IsUrgent) return false;
             if (!voice.PlayVoice(hint.Voice, _text)) return false;
             _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
             return true;

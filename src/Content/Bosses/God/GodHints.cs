@@ -18,6 +18,9 @@ static class GodHints
             .. Enum.GetValues<Spirit.SpiritType>()
                 .Select(element => new BossHint(ActiveCoreEventName, $"VO_GOD_{element}_01", () =>
                     god._CoreList[god.CurrentPhaseIndex] is { CurrentHp: > 0 } eye && eye.WeakSpiritType == element) { Times = 2 }),
+            // Until the second flower drops, no spirit can be strong enough.
+            .. BossHints.TooWeakEventNames
+                .Select(tooWeak => new BossHint(tooWeak, "VO_GOD_Toys_01", () => NeedsTwin(god)) { Times = int.MaxValue, IsUrgent = true }),
             new(BossHints.StuckEventName, "VO_GOD_Toys_01", () => god.CurrentPhaseIndex < 2 && NeedsTwin(god)) { Times = 3 },
             new(TwinEvent, "VO_GOD_Twin_01", god.MobWaveManager.HasDroppedCharger) { Times = int.MaxValue, IsUrgent = true },
             new(WoundedEvent, "VO_GOD_Heal_01", IsWounded) { Times = 2, IsUrgent = true, PatienceSeconds = 10 },

@@ -73,7 +73,8 @@ static class RivalEffects
 
         var volume = waist.Child("WarpDamage", v => v.SetActive(false));
         volume.Layer = Const.LayerBossBullet;
-        volume.Add(new SphereCollider { Radius = WarpSlashRadius - 0.2f, IsTrigger = true });
+        // Whoever stands just outside the warning is not hit.
+        volume.Add(new SphereCollider { Radius = WarpSlashRadius - 0.4f, IsTrigger = true });
         rival.WarpAttackEventDispatcher = volume.Add<TriggerEventDispatcher>();
 
         var trail = rival.Object.Child("WarpTrail", t => t.SetActive(false));

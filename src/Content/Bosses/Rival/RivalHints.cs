@@ -19,7 +19,9 @@ static class RivalHints
     static BossHint[] HowToWin(BossRival rival)
     {
         bool IsFistLoose() => rival.RocketPunch is { State: PunchState.Dropping } or { IsLaunched: true };
-        bool NeedsStand() => rival.GetPhase() == 2 && rival.ActiveBossRivalBowStage == null && !rival.IsRaged;
+        // An arrow enrages him, and then every stand is in danger.
+        bool NeedsStand() => rival.GetPhase() == 2 && rival.ActiveBossRivalBowStage == null && !rival.IsRaged
+            && rival.BossFsm.ActiveState != "ArrowStun";
         return
         [
             new(StartBattleEventName, "VO_RIVAL_Screen_01", () => IsExposed(rival)) { IsUrgent = true },
@@ -50,7 +52,7 @@ static class RivalHints
         .. NameTheElement(rival, StartSwordThrowingEventName, fromSwordCount: 2),
         .. NameTheElement(rival, SummonSwordEventName, fromSwordCount: 1),
         new(StartThunderEventName, "VO_RIVAL_Thunder_01", () => rival.ActiveBossRivalBowStage != null) { Times = 5, IsUrgent = true },
-        new(Rage, "VO_RIVAL_Rage_01", () => rival.IsRaged) { Times = 2, IsUrgent = true },
+        new(Rage, "VO_RIVAL_Rage_01", () => rival.IsRaged) { Times = 2, IsUrgent = true, PatienceSeconds = 6 },
         BossHint.Dodged(MissAttackEventName),
     ];
 
