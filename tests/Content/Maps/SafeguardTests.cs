@@ -21,6 +21,11 @@ public class SafeguardTests
         Assert.False(HasCalled());
         Player.Instance.WarpTo(next.PointToWorld(new(0, 0, 4)), Quaternion.Identity);
         game.RunUntil(HasCalled);
+
+        // The warning comes before the damage, even if she has just spoken.
+        Player.Instance.WarpTo(next.PointToWorld(new(0, 0, 28)), Quaternion.Identity);
+        game.RunUntil(() => game.Sounds.Any(sound => sound.StartsWith("VO_P0001_BondHurt")), seconds: 4);
+        Assert.True(game.Health.CurrentHitPoint == game.Health.MaxHitPoint);
     }
 
     [Fact]

@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>The partner calls out when the player goes on into the next area without her, or is about to stretch the bond.</summary>
+/// <summary>
+/// The partner calls out when the player goes on into the next area without her, and when he stretches the bond. The effect on the screen
+/// alone doesn't say what hurts.
+/// </summary>
 sealed class LeftBehindCall : Component
 {
     const float BehindMetres = 12, FarMetres = 33;
@@ -11,11 +14,14 @@ sealed class LeftBehindCall : Component
 
     public AreaBuilder[] Areas = [];
 
-    readonly ScreenText _text;
+    readonly ScreenText _text, _bondText = PartnerLines.Answer(IsBondStretched);
     FettersPlaceWatcher[] _seals = [];
-    float _nextCallTime, _setDownAt = -SealPatienceSeconds;
+    float _nextCallTime, _nextBondCallTime, _setDownAt = -SealPatienceSeconds;
 
     public LeftBehindCall() => _text = PartnerLines.Advice(() => IsLeftBehind(Partner.Instance));
+
+    static bool IsBondStretched() =>
+        Player.Instance.PlayerPartnerBond is { IsActiveAndEnabled: true, CurrentState: not PlayerPartnerBond.State.Normal };
 
     protected override void Start() =>
         _seals = [.. Areas.SelectMany(static area => area.Object.GetAll<FettersPlaceWatcher>(inactive: true))];
@@ -23,8 +29,14 @@ sealed class LeftBehindCall : Component
     protected override void Step()
     {
         if (Partner.Instance.Fetters.Grabbable.IsBeingGrabbed) _setDownAt = Clock.Now;
-        if (Clock.Now < _nextCallTime || GameManager.Instance.IsLoading || !IsLeftBehind(Partner.Instance)) return;
-        if (PartnerLines.SayInBackground("VO_P0001_LeftBehind", _text)) _nextCallTime = Clock.Now + RepeatSeconds;
+        if (GameManager.Instance.IsLoading) return;
+        if (IsBondStretched()) Call("VO_P0001_BondHurt", _bondText, ref _nextBondCallTime);
+        else if (IsLeftBehind(Partner.Instance)) Call("VO_P0001_LeftBehind", _text, ref _nextCallTime);
+    }
+
+    static void Call(string talkId, ScreenText text, ref float nextTime)
+    {
+        if (Clock.Now >= nextTime && PartnerLines.SayInBackground(talkId, text)) nextTime = Clock.Now + RepeatSeconds;
     }
 
     bool IsLeftBehind(Partner partner)
