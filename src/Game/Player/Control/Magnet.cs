@@ -46,7 +46,7 @@ public sealed class Magnet
     public DropTarget? DropTarget => IsHolding ? _steering.DropTarget : null;
 
     /// <inheritdoc cref="MagnetSteering.FindDropTarget"/>
-    public DropTarget? FindDropTarget(Vector3 from, Vector3 direction) => _steering.FindDropTarget(from, direction);
+    public DropTarget? FindDropTarget() => _steering.FindDropTarget();
 
     static bool IsPartnerHoldingHand => Partner.Instance.IsHoldingHand;
 

@@ -86,6 +86,10 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         && fetters.Grabbable == Held;
     Grabbable Held => action.Magnet.GrabObject!;
     Transform Tip => action.Device._Tip;
+
+    /// <summary>What the player points with. At the desk the tip points lower, to carry an object below the view.</summary>
+    Transform Pointer => Devices.Source is DesktopPlayer ? Player.Instance.FaceTransform! : Tip;
+
     Transform Origin => action._MagnetOrigin;
     Pose LocalDevicePose => Player.Instance.Transform.PoseToLocal(action.Device.Transform.Pose);
 
@@ -99,10 +103,8 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         _previousDevicePose = LocalDevicePose;
     }
 
-    /// <summary>Returns the place that would take the held object from a hand that pointed along this ray.</summary>
-    public DropTarget? FindDropTarget(Vector3 from, Vector3 direction) =>
-        FindPlace(from, direction) is { } target
-        && !(Player.Instance.IsMoving && Vector3.Distance(from, target.Transform.Position) < WalkingPastMetres) ? target : null;
+    /// <summary>Returns the place that the player points at, if it draws in the held object.</summary>
+    public DropTarget? FindDropTarget() => Find(Pointer) is { } target && DrawsIn(target) ? target : null;
 
     /// <summary>
     /// Returns the velocity with which an object that is let go now lands on the place that the hand points at. Its own speed, from the
@@ -110,7 +112,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// </summary>
     public Vector3 LimitToDropTarget(Vector3 velocity)
     {
-        if (FindPlace(Tip.Position, Tip.Forward) is not { } target) return velocity;
+        if (FindPlace() is not { } target || !MayTake(target)) return velocity;
         var offset = FlatOffsetTo(target);
         var speed = MathF.Min(velocity.Flat().Length(), offset.Length() / FallSeconds);
         return offset.Normalized() * speed + Vector3.UnitY * MathF.Min(velocity.Y, 0);
@@ -156,18 +158,26 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
 
     Vector3 FlatOffsetTo(DropTarget target) => (target.Transform.Position - tether.Held.Bounds.Center).Flat();
 
-    DropTarget? FindPlace(Vector3 from, Vector3 direction)
+    DropTarget? Find(Transform ray) => Game.DropTarget.Find(Held, ray.Position, ray.Forward);
+
+    /// <summary>Returns the place that the player points at, or else the one that the held object hangs towards.</summary>
+    DropTarget? FindPlace() => Find(Pointer) ?? Find(Tip);
+
+    bool MayTake(DropTarget target)
     {
-        if (Game.DropTarget.Find(Held, from, direction) is not { } target) return null;
-        if (_caughtAt is { } start && Vector3.Distance(start, target.Transform.Position) < LeavingMetres) return null;
-        if (CarriesPartner && RiderRoute.IsBehindClosedDoor(target.Transform.Position)) return null;
-        return target == _pointedAt && MathF.Abs(_takenAway) > TakenAwayMetres ? null : target;
+        if (_caughtAt is { } start && Vector3.Distance(start, target.Transform.Position) < LeavingMetres) return false;
+        if (CarriesPartner && RiderRoute.IsBehindClosedDoor(target.Transform.Position)) return false;
+        return target != _pointedAt || MathF.Abs(_takenAway) <= TakenAwayMetres;
     }
+
+    bool DrawsIn(DropTarget target) => MayTake(target)
+        && !(Player.Instance.IsMoving && Vector3.Distance(Pointer.Position, target.Transform.Position) < WalkingPastMetres);
 
     void MoveOrigin(float distance)
     {
         var offset = PushOrPull();
-        TrackTakingAway(Vector3.Dot(offset, Tip.Forward));
+        var place = FindPlace();
+        TrackTakingAway(place, Vector3.Dot(offset, Tip.Forward));
         if (offset == Vector3.Zero) offset = DrawInSnagged();
         // A deliberate push or pull may use the full lead, so that the player can drag a snagged object free.
         var isHeldBack = offset == Vector3.Zero && tether.IsStretchingFurther();
@@ -177,7 +187,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
 
         // A push ends at the place, but a pull takes the object away from it.
         var isPull = Vector3.Dot(offset, Tip.Forward) < 0;
-        DropTarget = isPull ? null : FindDropTarget(Tip.Position, Tip.Forward);
+        DropTarget = !isPull && place != null && DrawsIn(place) ? place : null;
         var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
         if (ReturnFromGlide(isMovedByHand: offset.Length() > DeliberateSpeed * Clock.Delta) is { } before) goal = before;
         var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
@@ -203,16 +213,15 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// Counts only what takes the object away from the place: nearer or, if the hand points at something behind it, farther. Moving the
     /// object back, or turning away, ends that. A pushed object also comes back once the hand points at the place itself.
     /// </summary>
-    void TrackTakingAway(float pushedMetres)
+    void TrackTakingAway(DropTarget? target, float pushedMetres)
     {
-        var target = Game.DropTarget.Find(Held, Tip.Position, Tip.Forward);
         // The ray shifts a little when the object comes near.
         if (target == null && _pointedAt != null && IsAhead(_pointedAt)) target = _pointedAt;
         if (target != _pointedAt) _takenAway = 0;
         _pointedAt = target;
         if (target == null) return;
 
-        var isPassedBy = target.IsPassedBy(Tip.Position, Tip.Forward);
+        var isPassedBy = target.IsPassedBy(Pointer.Position, Pointer.Forward);
         if (!isPassedBy) _takenAway = MathF.Min(_takenAway, 0);
         if (pushedMetres == 0) return;
 
@@ -224,7 +233,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     }
 
     bool IsAhead(DropTarget target) =>
-        Vector3.Dot((target.Transform.Position - Tip.Position).Normalized(), Tip.Forward) > AheadDot;
+        Vector3.Dot((target.Transform.Position - Pointer.Position).Normalized(), Pointer.Forward) > AheadDot;
 
     /// <summary>The tether's hand end follows the origin, but leads the object around scenery.</summary>
     void MoveHandEnd()

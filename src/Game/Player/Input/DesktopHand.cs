@@ -94,7 +94,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     public void Carry(Vector3 head, float pitch, float yaw, Grabbable held, float surfaceDistance)
     {
         var view = Maths.Euler(pitch, yaw, 0);
-        if (Magnet.FindDropTarget(Devices.ToWorld(head), Devices.DirectionToWorld(view.Forward())) is { } place)
+        if (Magnet.FindDropTarget() is { } place)
         {
             _carryDrop = _carryShift = 0;
             AimFromEyes(head, view, head + view.Forward());

@@ -94,7 +94,12 @@ public sealed class DropTargetTests
             });
         });
         var (desk, load) = TakeFromBeside(yard, isPartner, playerHeight);
-        foreach (var i in (int[])[0, 1, 2, 0])
+        foreach (var i in (int[])[0, 1, 2, 0, 2]) Place(i);
+        yard.Game.Press(KeyCode.E, frames: 60).Run(seconds: 2);
+        Assert.True(load.Position.Z < places[1].Transform.Position.Z + 0.4f, $"Went back to {load.Position} after the pull");
+        foreach (var i in (int[])[0, 2]) Place(i);
+
+        void Place(int i)
         {
             DesktopAimTests.LookAt(yard.Game, desk, places[i].Transform.Position + Vector3.UnitY * 0.1f);
             yard.Game.Run(seconds: 2);
