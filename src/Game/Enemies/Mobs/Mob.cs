@@ -102,6 +102,13 @@ public sealed class Mob : Component
     public float ColliderHeight { get; private set; }
     public Vector3 ColliderCenter { get; private set; }
 
+    /// <summary>Where its middle will be when a shot from there arrives, if it moves on as it does now.</summary>
+    public Vector3 MeetingPoint(Vector3 from, float shotSpeed)
+    {
+        var center = Transform.Position + ColliderCenter;
+        return center + Velocity * (Vector3.Distance(from, center) / shotSpeed);
+    }
+
     public static MobFlavorListener? GetMobFlavorListener() => Map.Current?.MobFlavorListener;
 
     public void SetSpawner(MobSpawner? spawner) => Spawner = spawner;

@@ -22,8 +22,7 @@ public sealed class MobSpawnerManager
         foreach (var spawner in _spawners)
         {
             if (spawner.LivingMob is not { } mob || weakness != null && mob.MobParamData.WeakSpiritType != weakness) continue;
-            var toMob = mob.Transform.Position + mob.ColliderCenter - from;
-            toMob += mob.Velocity * (toMob.Length() / velocity.Length());
+            var toMob = mob.MeetingPoint(from, velocity.Length()) - from;
             var ahead = Vector3.Dot(toMob, direction);
             if (ahead > 0 && ahead < range && (toMob - direction * ahead).Length() < mob.ColliderRadius + margin) return true;
         }

@@ -88,7 +88,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     Transform Tip => action.Device._Tip;
 
     /// <summary>What the player points with. At the desk the tip points lower, to carry an object below the view.</summary>
-    Transform Pointer => Devices.Source is DesktopPlayer ? Player.Instance.FaceTransform! : Tip;
+    Transform Pointer => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : Tip;
 
     Transform Origin => action._MagnetOrigin;
     Pose LocalDevicePose => Player.Instance.Transform.PoseToLocal(action.Device.Transform.Pose);
@@ -215,7 +215,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// </summary>
     void TrackTakingAway(DropTarget? target, float pushedMetres)
     {
-        // The ray shifts a little when the object comes near.
+        // A hidden place is easier to point at while the object hangs above it, and a hand may sway.
         if (target == null && _pointedAt != null && IsAhead(_pointedAt)) target = _pointedAt;
         if (target != _pointedAt) _takenAway = 0;
         _pointedAt = target;

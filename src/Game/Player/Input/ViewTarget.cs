@@ -72,7 +72,7 @@ readonly record struct ViewTarget(Vector3 Point, Collider? Collider)
     public Vector3 MeetingPoint(Vector3 eyes, Vector3 direction, float spiritSpeed, int layers)
     {
         if (Collider?.Object.GetInParents<Mob>() is not { IsAlive: true } mob) return Point;
-        var center = mob.Transform.Position + mob.ColliderCenter + mob.Velocity * (Vector3.Distance(eyes, Point) / spiritSpeed);
+        var center = mob.MeetingPoint(eyes, spiritSpeed);
         var miss = center - eyes - direction * Vector3.Dot(center - eyes, direction);
         if (miss.Length() < mob.ColliderRadius) return Point;
         // Not at a charger, before the mob or behind where it is now: the click would take its spirit.
