@@ -90,7 +90,7 @@ static class KirinGraph
     {
         m.State("Guard", new BossKirinActionGuard()).Then("InAir?");
         m.State("Stun", new BossKirinActionStun()).Then("ToAir").On(StunEventName, null).On(WeakStunEventName, null);
-        m.State("WeakStun", new Call(() => kirin.FlavorListener!.SendEventToFSM(WeakStunEventName)), new BossKirinActionWeakStun())
+        m.State("WeakStun", BossHints.Announce(kirin, WeakStunEventName), new BossKirinActionWeakStun())
             .Then("Leave").On(WeakStunEventName, null);
         m.On(StunEventName, "Stun").On(WeakStunEventName, "WeakStun");
     }

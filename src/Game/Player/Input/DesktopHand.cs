@@ -88,8 +88,8 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     }
 
     /// <summary>
-    /// Aims so that the held object hangs below the view ray, but no farther away than the surface in view; or at a place for the object,
-    /// if the view is on one.
+    /// Aims so that the held object hangs below the view ray, but no farther away than the surface in view; or straight along the ray, if
+    /// that leads to a place for the object.
     /// </summary>
     public void Carry(Vector3 head, float pitch, float yaw, Grabbable held, float surfaceDistance)
     {

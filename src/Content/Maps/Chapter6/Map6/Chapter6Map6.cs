@@ -114,7 +114,7 @@ public static class Chapter6Map6
             new ShowPartnerBowAndArrow { IsShow = true },
             Kit.SendEventTo(RivalBowStand.OpenEventName, Array.ConvertAll(rival._BowStageList, stage => stage.Object)),
             Kit.PlaySound(rival._BowStageList[(int)CenterBowStage].Object, "SE_MAP_ARROW_TARGET"),
-            new Call(() => rival.FlavorListener!.SendEventToFSM(RivalHints.BowReady)),
+            BossHints.Announce(rival, RivalHints.BowReady),
             new WaitTime { Seconds = 4 },
         ]).Then("Phase2");
         m.State("Phase2", new BossRivalActivateAI { BossRivalObject = rival.Object, Activate = true });
