@@ -218,7 +218,8 @@ public sealed class TigerTests : IDisposable
         _tiger.BossFsm.SetState("Cage 3 Cage");
         Battlefield.PutPlayerAt(TigerStage.At(90, 8));
         _game.RunUntil(() => _game.Sounds.Contains("VO_TIGER_CageClosing_01"), seconds: 20);
-        _game.RunUntil(() => raisedAfterSeconds < 0 ? Cage.IsFinishable : Cage.IsFinishing, seconds: 20).Run(MathF.Max(raisedAfterSeconds, 0));
+        _game.RunUntil(() => raisedAfterSeconds < 0 ? Cage.IsFinishable : Cage.IsFinishing, seconds: 20);
+        _game.Run(MathF.Max(raisedAfterSeconds, 0));
         Rod(0).Object.SetActive(true);
         _game.Run(seconds: 0.3f);
         Rod(1).Object.SetActive(true);

@@ -150,7 +150,8 @@ public sealed partial class HandDevice
         _PlayerHand?.OnTouchStick(isTouched);
         var receiver = StickReceiver();
         // Scenes and the player's death take the stick away without its being let go.
-        if (receiver != _stickReceiver && _stickReceiver is HandDeviceWarpAction or HandDeviceFreeMoveAction) _stickReceiver.DisableAction();
+        if (receiver != _stickReceiver && _stickReceiver is HandDeviceWarpAction or HandDeviceFreeMoveAction)
+            _stickReceiver.DisableAction();
         _stickReceiver = receiver;
         if (receiver != null)
         {
