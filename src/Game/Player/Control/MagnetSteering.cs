@@ -87,8 +87,8 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     Grabbable Held => action.Magnet.GrabObject!;
     Transform Tip => action.Device._Tip;
 
-    /// <summary>What the player points with. At the desk the tip points lower, to carry an object below the view.</summary>
-    Transform Pointer => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : Tip;
+    /// <summary>What chooses the place: the hand or, at the desk, the view. There the hand points lower, to keep the view clear.</summary>
+    Transform Aim => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : Tip;
 
     Transform Origin => action._MagnetOrigin;
     Pose LocalDevicePose => Player.Instance.Transform.PoseToLocal(action.Device.Transform.Pose);
@@ -104,7 +104,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     }
 
     /// <summary>Returns the place that the player points at, if it draws in the held object.</summary>
-    public DropTarget? FindDropTarget() => Find(Pointer) is { } target && DrawsIn(target) ? target : null;
+    public DropTarget? FindDropTarget() => Find(Aim) is { } target && DrawsIn(target) ? target : null;
 
     /// <summary>
     /// Returns the velocity with which an object that is let go now lands on the place that the hand points at. Its own speed, from the
@@ -161,7 +161,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     DropTarget? Find(Transform ray) => Game.DropTarget.Find(Held, ray.Position, ray.Forward);
 
     /// <summary>Returns the place that the player points at, or else the one that the held object hangs towards.</summary>
-    DropTarget? FindPlace() => Find(Pointer) ?? Find(Tip);
+    DropTarget? FindPlace() => Find(Aim) ?? Find(Tip);
 
     bool MayTake(DropTarget target)
     {
@@ -171,7 +171,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     }
 
     bool DrawsIn(DropTarget target) => MayTake(target)
-        && !(Player.Instance.IsMoving && Vector3.Distance(Pointer.Position, target.Transform.Position) < WalkingPastMetres);
+        && !(Player.Instance.IsMoving && Vector3.Distance(Aim.Position, target.Transform.Position) < WalkingPastMetres);
 
     void MoveOrigin(float distance)
     {
@@ -221,7 +221,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         _pointedAt = target;
         if (target == null) return;
 
-        var isPassedBy = target.IsPassedBy(Pointer.Position, Pointer.Forward);
+        var isPassedBy = target.IsPassedBy(Aim.Position, Aim.Forward);
         if (!isPassedBy) _takenAway = MathF.Min(_takenAway, 0);
         if (pushedMetres == 0) return;
 
@@ -233,7 +233,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     }
 
     bool IsAhead(DropTarget target) =>
-        Vector3.Dot((target.Transform.Position - Pointer.Position).Normalized(), Pointer.Forward) > AheadDot;
+        Vector3.Dot((target.Transform.Position - Aim.Position).Normalized(), Aim.Forward) > AheadDot;
 
     /// <summary>The tether's hand end follows the origin, but leads the object around scenery.</summary>
     void MoveHandEnd()
