@@ -136,6 +136,25 @@ public sealed class MobTests
         }
     }
 
+    [Theory]
+    [InlineData(nameof(Clapper))]
+    [InlineData(nameof(Cart))]
+    public void Mobs_push_nothing_out_of_the_room_through_its_corners(string species)
+    {
+        const float Wall = 7;
+        SceneObject[] things = [];
+        using var game = With(new(Species(species), Fire, default) { Patrol = [new(6.5f, 0, 6.5f), new(-6.5f, 0, 6.5f)] }, out var mob, kit =>
+        {
+            kit.Wall(new(0, 0, Wall), width: 2 * Wall);
+            foreach (var side in Kit.Sides) kit.Wall(new(side * Wall, 0, 0), width: 2 * Wall, yaw: 90);
+            things = [kit.ShapedStone("Stone", new(6.2f, 0, 6.2f), StoneShape.Square).Object, kit.Crate(new(-6.2f, 0, 6.2f), size: 0.75f)];
+        });
+        PutPlayerAt(new(18, 0, -18));
+        game.Run(seconds: 25);
+        Assert.All(things, thing => Assert.True(
+            thing.Transform.Position is { X: > -Wall and < Wall, Y: > -0.1f, Z: < Wall }, $"{thing.Name} is at {thing.Transform.Position}"));
+    }
+
     [Fact]
     public void A_mob_goes_for_the_partner_when_she_is_nearer()
     {

@@ -50,7 +50,11 @@ public static class MobModel
         o.Layer = Const.LayerMob;
         o.Tag = Const.TagPointable;
         var body = o.Add(new Body { Mass = 60, Freeze = Freeze.Rotation | (isFixed ? Freeze.Position : Freeze.PositionY) });
-        if (!isFixed) o.Add(new MobNavMeshClamp { Body = body });
+        if (!isFixed)
+        {
+            o.Add(new MobNavMeshClamp { Body = body });
+            o.Add(new MobWedgeGuard { Mob = mob });
+        }
         mob._Rigidbody = body;
         mob._HitColliders =
         [
