@@ -46,7 +46,7 @@ public sealed class FairnessTests
             seconds[i] = Clock.Now - start;
         }
         Array.Sort(seconds);
-        Assert.InRange(seconds[seconds.Length / 2], 15, 75);
+        Assert.InRange(seconds[seconds.Length / 2], 15, 60);
     }
 
     [Theory]

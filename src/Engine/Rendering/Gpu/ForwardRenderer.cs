@@ -42,7 +42,7 @@ sealed unsafe class ForwardRenderer : IDisposable
     (int Width, int Height, float Scale) _targetKey;
     ShaderVariant _variant, _gimmickVariant;
 
-    /// <summary>Whether any scene has had a point light, even if it was never lit. From then on, all moving things use its shaders.</summary>
+    /// <summary>Whether any scene has had a point light, even an unlit one. Moving things have used its shaders since then.</summary>
     bool _hasLamps;
 
     RenderTarget? _target, _resolved;
