@@ -59,7 +59,7 @@ public sealed class CureTests
         yard.Wound(40);
         yard.Game.Press(KeyCode.G).Press(KeyCode.F).Run(seconds: 0.6f);
         Assert.False(Player.Instance.LeftHandDevice.IsHoldingDevice);
-        Assert.Contains("She heals you below half health\nYou still have 60%", yard.Game.Texts);
+        Assert.Contains("She can heal you below 50%\nYou still have 60%", yard.Game.Texts);
     }
 
     [Fact]
