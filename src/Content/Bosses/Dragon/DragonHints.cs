@@ -9,11 +9,11 @@ static class DragonHints
     {
         return
         [
-            new(StartBattleEventName, "VO_DRAGON_Net_01", () => !dragon.IsMeleeMode) { IsUrgent = true },
+            new(StartBattleEventName, "VO_DRAGON_Net_01", NeedsNet) { IsUrgent = true },
             new(ShootTargetBeamEventName, "VO_DRAGON_Nearer_01", IsAimingAtTheNearer) { During = "DragonRock" },
             new(BossHints.StuckEventName, "VO_DRAGON_WrongNet_01", () => DragonStage.IsPlayerAtWrongNet(dragon)) { Times = 4 },
-            new(BossHints.StuckEventName, "VO_DRAGON_Net_01", () => !dragon.IsMeleeMode) { During = "DragonRock", Times = 4 },
-            new(BossHints.StuckEventName, "VO_DRAGON_Net_01", () => !dragon.IsMeleeMode && !dragon.IsInAction) { Times = 4 },
+            new(BossHints.StuckEventName, "VO_DRAGON_Net_01", NeedsNet) { During = "DragonRock", Times = 4 },
+            new(BossHints.StuckEventName, "VO_DRAGON_Net_01", () => NeedsNet() && !dragon.IsInAction) { Times = 4 },
             new(BossHints.StuckEventName, "VO_DRAGON_Crown_01", NeedsSpiritForCrown) { Times = 4 },
             new(StunEventName, "VO_DRAGON_Stun_01", () => dragon.HitPoint == 3) { Times = 2, IsUrgent = true },
             new(StunEventName, "VO_DRAGON_Lane_01", () => dragon is { HitPoint: 2, UseHorizontalSlash: true }) { IsUrgent = true },
@@ -33,6 +33,7 @@ static class DragonHints
             BossHint.Dodged(DodgePredationAttackEventName) with { IsUrgent = true },
         ];
 
+        bool NeedsNet() => !dragon.IsMeleeMode && !DragonStage.AreBothSheltered(dragon);
         bool IsCuttingFlat() => dragon.Right.SwordSlashShockwave.Active;
 
         // First of all, she warns of the cut.

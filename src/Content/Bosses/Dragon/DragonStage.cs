@@ -40,6 +40,17 @@ public static class DragonStage
         static float MetresTo(Vector3 centre) => Vector3.Distance(Player.Instance.Transform.Position, centre);
     }
 
+    /// <summary>Whether the net stands between the Dragon and both of them.</summary>
+    public static bool AreBothSheltered(BossDragon dragon)
+    {
+        const float ReachMetres = 3;
+        if (dragon.HitPoint <= 0) return false;
+        var shelter = Shelter(Phases.Length - dragon.HitPoint);
+        return IsNear(Player.Instance.Transform) && IsNear(Partner.Instance.Transform);
+
+        bool IsNear(Transform it) => (it.Position - shelter).Flat().Length() < ReachMetres;
+    }
+
     public static void Build(AreaBuilder area, BossDragon dragon)
     {
         var kit = area.Kit;
