@@ -183,6 +183,22 @@ public sealed class TigerTests : IDisposable
     }
 
     [Fact]
+    public void She_stays_in_a_cage_that_hides_her_until_it_ends()
+    {
+        var rod = TigerStage.Rods[0];
+        var away = rod.Flat().Normalized();
+        Partner.Instance.Teleport(rod + away * 1.4f, Quaternion.Identity, rod + away * 1.2f, Quaternion.Identity);
+        Battlefield.PutPlayerAt(rod - away * 4);
+        Perform(new BossTigerActionRestraintAttack());
+        _game.RunUntil(() => Cage.IsBreakable);
+        for (var seconds = 0; seconds < 15; seconds++)
+        {
+            Assert.True(Partner.Instance.Fetters.IsMountedPartner, $"Gone after {seconds} s");
+            _game.Run(seconds: 1);
+        }
+    }
+
+    [Fact]
     public void A_player_whom_the_cage_closes_in_on_can_step_out_and_is_not_killed_by_a_rescue()
     {
         _game.UseDesktopControls();
@@ -220,8 +236,11 @@ public sealed class TigerTests : IDisposable
         _game.RunUntil(() => _game.Sounds.Contains("VO_TIGER_CageClosing_01"), seconds: 20);
         _game.RunUntil(() => raisedAfterSeconds < 0 ? Cage.IsFinishable : Cage.IsFinishing, seconds: 20);
         _game.Run(MathF.Max(raisedAfterSeconds, 0));
-        Rod(0).Object.SetActive(true);
+        var lever = Rod(0).Object.GetInParents<Lever>()!;
+        lever.Activate();
         _game.Run(seconds: 0.3f);
+        // A second click does nothing, and isn't told that there is no lightning.
+        Assert.Equal((false, ClickRefusal.None), (lever.CanActivate, lever.Refusal));
         Rod(1).Object.SetActive(true);
         _game.RunUntil(() => _tiger.BossFsm.ActiveState != "Cage 3 Cage Finish" && !Cage.IsActive, seconds: 8);
         Assert.Equal(shocks, _partnerHits.Count);

@@ -31,7 +31,7 @@ static class TigerHints
             new(BossHints.StuckEventName, "VO_TIGER_Start_01", () => IsUp() && tiger.HitPoint == tiger.InitialHitPoint) { Times = 2 },
             new(AttackToInactiveCoreEventName, "VO_TIGER_Cage_01", IsBreakable) { Times = 2, IsUrgent = true },
             new(AttackToInactiveCoreEventName, "VO_TIGER_Start_01", IsFree) { Times = 3, IsUrgent = true },
-            new(ActiveCoreEventName, "VO_TIGER_Core_01", () => tiger.OpenCore != null) { Times = 2, IsUrgent = true },
+            new(ActiveCoreEventName, "VO_TIGER_Core_01", () => tiger.OpenCore != null) { Times = 5, IsUrgent = true },
             new(StartSwordThrowingEventName, "VO_TIGER_Swords_01", () => tiger.IsInAction) { During = "TigerSword" },
             new(ComboAttackEventName, "VO_TIGER_Swords_01", () => tiger.IsInAction) { During = "TigerSword" },
             new(StartSwordFenceEventName, "VO_TIGER_Fence_01", () => tiger.SwordFence.IsReady),
@@ -49,7 +49,7 @@ static class TigerHints
             new(CageLiveEventName, "VO_TIGER_CageLive_01", () => cage.IsFinishing) { Times = int.MaxValue, IsUrgent = true },
             new(CageDrainedEventName, "VO_TIGER_CageDrained_01", IsFree) { Times = 2, IsUrgent = true },
             new(BreakSwordCageEventName, "VO_TIGER_Freed_01", () => !cage.IsBreakable) { IsUrgent = true, PatienceSeconds = 1 },
-            new(ReflectionFailedEventName, "VO_TIGER_Missed_01", IsUp),
+            new(ReflectionFailedEventName, "VO_TIGER_Missed_01", IsUp) { PatienceSeconds = 1 },
             new(ReflectionSucceededEventName, "VO_TIGER_Returned_01", ScreenText.Always) { PatienceSeconds = 1 },
         ]);
 

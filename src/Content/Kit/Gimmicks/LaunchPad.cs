@@ -205,7 +205,7 @@ public static class LaunchPadPiece
         {
             button._OnActivate = pad.Fire;
             button._CanActivate = () => pad.Load != null;
-            button._Refusal = ClickRefusal.PadEmpty;
+            button._Refusal = static () => ClickRefusal.PadEmpty;
             button.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
             const Spirit.SpiritTypeFlags Any = (Spirit.SpiritTypeFlags)~0;
             button._StrongReactionCondition.SetConditions(true, Any, Any);

@@ -76,7 +76,7 @@ public static class LightningRodPiece
             // A boss's lightning may still come while the rod is raised. A post has to be charged already.
             var posts = reflector._CollectableDischargers;
             trigger._CanActivate = () => !tip.Active && (posts.Length == 0 || Array.Exists(posts, static post => post.IsDischarging));
-            trigger._Refusal = ClickRefusal.NoLightning;
+            trigger._Refusal = () => tip.Active ? ClickRefusal.None : ClickRefusal.NoLightning;
             trigger.PointerEffectType = HandDeviceControlAction.PointerEffectType.AimWarpStone;
             ReactToPointer(trigger, animator);
         });

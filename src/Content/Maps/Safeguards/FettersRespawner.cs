@@ -51,8 +51,9 @@ sealed class FettersRespawner : Component
         if (_isCallDue) _isCallDue = _callText.IsTrue && !PartnerLines.SayInBackground("VO_P0001_BroughtBack", _callText);
         var partner = Partner.Instance;
         var fetters = partner.Fetters;
-        // Held or absorbed fetters are in somebody's hands.
-        var isLoose = !fetters.Grabbable.IsBeingGrabbed && !fetters.IsBeingAbsorbed && !partner.IsKidnapping;
+        // Fetters that are held or absorbed, or that a boss or a scene has locked, are in somebody's hands.
+        var isLoose = fetters.Grabbable is { IsEnabled: true, IsBeingGrabbed: false }
+            && !fetters.IsBeingAbsorbed && !partner.IsKidnapping;
         var isStuck = _stuck.IsCheckDue
             && _stuck.Report(isLoose && (IsInsideSolid(fetters) || !TryRememberRest(partner) && IsHiddenOutOfReach(fetters)));
         if (isStuck || isLoose && HasFallen(partner)) Respawn(partner);

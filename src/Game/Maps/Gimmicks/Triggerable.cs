@@ -9,12 +9,12 @@ public class Triggerable : Pointable
     public Func<bool>? _CanActivate;
 
     /// <summary>What a player is told who tries it in vain.</summary>
-    public ClickRefusal _Refusal;
+    public Func<ClickRefusal>? _Refusal;
 
     public HandDeviceControlAction.PointerEffectType PointerEffectType { get; set; }
 
     public virtual bool CanActivate => _CanActivate?.Invoke() != false;
-    public override ClickRefusal Refusal => CanActivate ? ClickRefusal.None : _Refusal;
+    public override ClickRefusal Refusal => CanActivate ? ClickRefusal.None : _Refusal?.Invoke() ?? ClickRefusal.None;
 
     public virtual void Activate() => _OnActivate?.Invoke();
 }
