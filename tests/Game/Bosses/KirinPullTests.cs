@@ -19,6 +19,9 @@ public sealed class KirinPullTests : IDisposable
         _controls = _game.UseDesktopControls();
         KeyNames.Use(_controls, _ => "");
         _kirin = (BossKirin)new KirinTactic().Join(_game).Boss;
+        _kirin.Hold();
+        // The key hints wait until the partner's opening line has been read.
+        _game.Run(seconds: 1).RunUntil(() => ScreenTexts.Instance.Current == null).Run(seconds: 1);
     }
 
     public void Dispose() => _game.Dispose();

@@ -221,8 +221,9 @@ public sealed partial class HandPointer
             tip.Position, tip.Forward * _action._SpiritShootSpeed, range, ShotMargin, weakness) == true;
     }
 
-    /// <summary>Neither the player nor the device's tip is inside a wall.</summary>
-    internal bool IsOutsideWalls => Player.Instance.IsPositionValid(true) && Device.IsDevicePositionValid(_action._PointerHitLayerMask);
+    /// <summary>Neither the player nor the device's tip is inside a wall. What only makes a charger easier to hit is none.</summary>
+    internal bool IsOutsideWalls => Player.Instance.IsPositionValid(true)
+        && Device.IsDevicePositionValid(_action._PointerHitLayerMask & ~(1 << Const.LayerChargerLv2));
 
     /// <summary>Returns the nearest hit, except that the fetters can be targeted through the partner and through walls.</summary>
     RayHit ChooseHit(ReadOnlySpan<RayHit> hits)

@@ -30,8 +30,9 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
     /// <summary>While set, the spirit waits beside the player's view, and the device can be put down.</summary>
     public bool IsSetAside { get; set; }
 
-    /// <summary>The hand is empty, or holds a spirit that can be levelled up, exchanged or shot.</summary>
-    internal bool IsReady => HoldSpirit?.IsCharge() != false && _replacedSpirit.Alive()?.IsCharge() != false;
+    /// <summary>The hand is empty, or holds a spirit that can be levelled up, exchanged or shot, which it can't inside a wall.</summary>
+    internal bool IsReady => HoldSpirit?.IsCharge() != false && _replacedSpirit.Alive()?.IsCharge() != false
+        && (HoldSpirit == null || Pointer.IsOutsideWalls);
 
     HandDevice Device => action.Device;
     HandPointer Pointer => action.Pointer;
@@ -63,7 +64,7 @@ public sealed class SpiritHolder(HandDeviceControlAction action)
     /// <summary>Trigger press with a spirit in hand: levels it up or swaps it when aiming at a charger, otherwise shoots it.</summary>
     internal bool Use()
     {
-        if (!IsReady || !Pointer.IsOutsideWalls) return false;
+        if (!IsReady) return false;
         if (Pointer.CurrentPointable.Alive() is not Charger { IsEnabled: true } charger)
         {
             Shoot(_spirit!);

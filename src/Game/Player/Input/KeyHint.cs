@@ -109,12 +109,8 @@ public sealed class KeyHint : Component
         new("TakeUp", static () => IsPartnerBeingTaken && IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
         new("PullFree", static () => IsPartnerBeingTaken && !IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
         new("CatchAgain", static () => Partner.Instance.Fetters.IsSinking && !IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
-        // A caught block flies on for a second or two only.
         new("TearLoose", static () => TugAssist.IsAnyActive && !IsDeviceDown)
-        {
-            Level = ScreenText.Urgency.Prompt,
-            IsLearned = static () => TugAssist.Of(Held) != null && Held!.CurrentMagnetMotionVector.Length() > FirmTug,
-        },
+            { IsLearned = static () => TugAssist.Of(Held) != null && Held!.CurrentMagnetMotionVector.Length() > FirmTug },
         new("Swing", static () => HeldPendulum != null) { IsLearned = static () => HeldPendulum?.Angle > FullSwingDegrees },
         new("Heavy", static () => Left.Magnet.IsHeldDown || Right.Magnet.IsHeldDown),
 
