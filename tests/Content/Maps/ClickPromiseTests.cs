@@ -190,6 +190,36 @@ public sealed class ClickPromiseTests
         Assert.Equal(canUse, Player.Instance.LeftHandDevice.HoldSpirit != null);
     }
 
+    /// <summary>The volume that makes the second charger easier to hit reaches the player's hand.</summary>
+    [Fact]
+    public void A_spirit_is_strengthened_from_any_distance_to_the_second_charger()
+    {
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Charger(new(-6, 0, 4), Spirit.SpiritType.Fire, "First");
+            kit.Charger(new(-2, 0, 4), Spirit.SpiritType.Fire, "Second");
+        });
+        var human = new HumanPlayer(yard.Game);
+        for (var metres = 0.8f; metres < 2; metres += 0.1f)
+        {
+            PointAndClick("First", metres: 3);
+            PointAndClick("Second", metres);
+            Assert.True(Player.Instance.RightHandDevice.HoldSpirit?.IsLevelUp, $"Not from {metres:0.0} m");
+            Player.Instance.ForcedReleaseSpirit();
+            human.Wait(8);
+        }
+
+        void PointAndClick(string name, float metres)
+        {
+            var charger = yard.Game.The<Charger>(name);
+            Player.Instance.WarpTo(charger.Transform.Position - Vector3.UnitZ * metres, Quaternion.Identity);
+            human.LookAt(() => CenterOf(charger));
+            human.Wait(0.5f);
+            human.PullTrigger();
+            human.Wait(1);
+        }
+    }
+
     /// <summary>On a slow machine, a turn and the click after it can arrive in one frame.</summary>
     [Fact]
     public void A_click_right_after_a_turn_takes_what_the_player_has_turned_to()
