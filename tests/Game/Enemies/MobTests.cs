@@ -143,7 +143,8 @@ public sealed class MobTests
     {
         const float Wall = 7;
         SceneObject[] things = [];
-        using var game = With(new(Species(species), Fire, default) { Patrol = [new(6.5f, 0, 6.5f), new(-6.5f, 0, 6.5f)] }, out var mob, kit =>
+        Vector3[] patrol = [new(6.5f, 0, 6.5f), new(-6.5f, 0, 6.5f)];
+        using var game = With(new(Species(species), Fire, default) { Patrol = [.. patrol] }, out _, kit =>
         {
             kit.Wall(new(0, 0, Wall), width: 2 * Wall);
             foreach (var side in Kit.Sides) kit.Wall(new(side * Wall, 0, 0), width: 2 * Wall, yaw: 90);
@@ -151,8 +152,11 @@ public sealed class MobTests
         });
         PutPlayerAt(new(18, 0, -18));
         game.Run(seconds: 25);
-        Assert.All(things, thing => Assert.True(
-            thing.Transform.Position is { X: > -Wall and < Wall, Y: > -0.1f, Z: < Wall }, $"{thing.Name} is at {thing.Transform.Position}"));
+        Assert.All(things, thing =>
+        {
+            var at = thing.Transform.Position;
+            Assert.True(at is { X: > -Wall and < Wall, Y: > -0.1f, Z: < Wall }, $"{thing.Name} is at {at}");
+        });
     }
 
     [Fact]
