@@ -25,6 +25,9 @@ sealed class WarpScriptedPlayer(GameDriver game) : DesktopScriptedPlayer(game)
         // An obstacle may block the arc; then try a nearer point.
         for (var i = _candidates.Count - 1; i >= 0; i--)
             if (Sees(_candidates[i], out var floor) && WarpTo(floor)) return;
+        // Close to an obstacle all of them may be barred; then step away from it first.
+        for (var yaw = 0; yaw < 360; yaw += 45)
+            if (Sees(Body.Position + Maths.Polar(yaw, 1.5f), out var floor) && WarpTo(floor)) return;
         Step();
     }
 
