@@ -55,7 +55,7 @@ void Play(Window window, Screen screen)
         controls.BeginFrame(steps);
         for (; steps > 0 && !Loop.IsQuitting; steps--) Loop.Step();
 
-        window.Rumble(MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude), elapsed);
+        window.Rumble(DesktopPlayer.Vibration, elapsed);
         // Until the first map is loaded there is only an empty sky to show; the window stays black.
         hasMap |= Map.Current != null;
         if (hasMap && !window.IsHidden)

@@ -77,11 +77,19 @@ public sealed class Controls
     public void ReleaseAll()
     {
         var wasPad = IsGamepadActive;
-        for (var i = 0; i < _keys.Length; i++) Set((KeyCode)i, false);
+        for (var key = (KeyCode)0; key < KeyCode.PadSouth; key++) Set(key, false);
+        ReleaseGamepad();
         IsGamepadActive = wasPad;
-        Array.Clear(_axes);
         _pendingMouse = _mouseBeforeKey = default;
         _pendingWheel = 0;
+    }
+
+    /// <summary>Releases all that is held on a gamepad which is no longer in use.</summary>
+    public void ReleaseGamepad()
+    {
+        for (var key = KeyCode.PadSouth; (int)key < _keys.Length; key++) Set(key, false);
+        Array.Clear(_axes);
+        IsGamepadActive = false;
     }
 
     /// <summary>Sets the number of steps that the current frame will run.</summary>

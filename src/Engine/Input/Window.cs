@@ -8,13 +8,12 @@ public sealed unsafe class Window : IDisposable
 {
     readonly SDL_Window* _window;
     readonly Controls _controls;
-    SDL_Gamepad* _pad;
-    float _rumble;
-    double _rumbleSecondsLeft;
+    readonly Gamepads _gamepads;
 
     public Window(string title, Controls controls)
     {
         _controls = controls;
+        _gamepads = new Gamepads(controls);
         XlibErrors.Handle();
         _window = Open(title);
         if (_window == null)
@@ -41,40 +40,16 @@ public sealed unsafe class Window : IDisposable
         while (SDL_PollEvent(&e)) HandleEvent(e);
     }
 
-    /// <summary>Sets the gamepad's rumble, 0 to 1. Call it every frame with the elapsed seconds.</summary>
-    public void Rumble(float strength, double seconds)
-    {
-        const uint RumbleMilliseconds = 500;
-        _rumbleSecondsLeft -= seconds;
-        if (_pad == null || strength == _rumble && (strength == 0 || _rumbleSecondsLeft > 0.1)) return;
-        var power = (ushort)(strength * ushort.MaxValue);
-        SDL_RumbleGamepad(_pad, power, power, RumbleMilliseconds);
-        _rumble = strength;
-        _rumbleSecondsLeft = RumbleMilliseconds / 1000.0;
-    }
+    /// <inheritdoc cref="Gamepads.Rumble"/>
+    public void Rumble(float strength, double seconds) => _gamepads.Rumble(strength, seconds);
 
     /// <summary>
-    /// The label of a key in the player's layout, or of a gamepad face button; empty for other buttons. In a layout without Latin letters,
+    /// The label of a key in the player's layout, or of a gamepad's button; empty for other buttons. In a layout without Latin letters,
     /// such as Russian or Arabic, it is the Latin letter on the same key.
     /// </summary>
-    public string NameOf(KeyCode key)
-    {
-        if (key < KeyCode.MouseLeft)
-            return SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, key_event: true)) ?? "";
-        if (key is < KeyCode.PadSouth or > KeyCode.PadNorth) return "";
-        return SDL_GetGamepadButtonLabel(_pad, (SDL_GamepadButton)(key - KeyCode.PadSouth)) switch
-        {
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A => "A",
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B => "B",
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_X => "X",
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_Y => "Y",
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => "×",
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CIRCLE => "○",
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_SQUARE => "□",
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_TRIANGLE => "△",
-            _ => "",
-        };
-    }
+    public string NameOf(KeyCode key) => key >= KeyCode.MouseLeft
+        ? _gamepads.LabelOf(key)
+        : SDL_GetKeyName(SDL_GetKeyFromScancode((SDL_Scancode)key, SDL_Keymod.SDL_KMOD_NONE, key_event: true)) ?? "";
 
     public void Dispose()
     {
@@ -133,36 +108,10 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 _controls.Scroll(e.wheel.y);
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
-                var added = SDL_OpenGamepad(e.gdevice.which);
-                if (_pad == null) SetActivePad(added);
-                break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
-                if (IsActivePad(e.gdevice.which)) SetActivePad(null);
-                SDL_CloseGamepad(SDL_GetGamepadFromID(e.gdevice.which));
-                break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP
-                when IsActivePad(e.gbutton.which, isUsed: e.gbutton.down):
-                _controls.Set(KeyCode.PadSouth + e.gbutton.button, e.gbutton.down);
-                break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when IsActivePad(e.gaxis.which, isUsed: Math.Abs((int)e.gaxis.value) > 20000):
-                _controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
+            default:
+                _gamepads.Handle(e);
                 break;
         }
-    }
-
-    /// <summary>Whether this is the active gamepad. A gamepad that is being used becomes the active one.</summary>
-    bool IsActivePad(SDL_JoystickID pad, bool isUsed = false)
-    {
-        if (_pad != null && SDL_GetGamepadID(_pad) == pad) return true;
-        if (isUsed) SetActivePad(SDL_GetGamepadFromID(pad));
-        return isUsed;
-    }
-
-    void SetActivePad(SDL_Gamepad* pad)
-    {
-        if (_pad != null) _controls.ReleaseAll();
-        _pad = pad;
     }
 
     /// <summary>Enters relative mouse mode. The pointer is centred first, because outside the window it sends no events.</summary>

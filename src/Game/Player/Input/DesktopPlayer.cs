@@ -75,6 +75,19 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     public Vector2 PendingLookDegrees =>
         _isInMenu || IsLeaning ? Vector2.Zero : controls.PendingMouse * MouseDegreesPerCount;
 
+    /// <summary>What a gamepad lets the player feel, 0 to 1: the vibration of both controllers, and every hit.</summary>
+    public static float Vibration
+    {
+        get
+        {
+            const float HitSeconds = 0.25f;
+            var isHit = Partner.IsExists && Clock.Delta > 0 && Clock.Now - Partner.Instance.JoinHandCure.LastHitTime < HitSeconds;
+            return isHit
+                ? SaveDataManager.Instance.SystemData.GetVibrationStrengthMultiplier()
+                : MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude);
+        }
+    }
+
     /// <summary>The frame-rate independent lerp factor of exponential smoothing, for a rate per second.</summary>
     internal static float SmoothingFactor(float rate) => 1 - MathF.Exp(-rate * Clock.RealDelta);
 

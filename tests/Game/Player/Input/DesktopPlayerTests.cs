@@ -327,4 +327,18 @@ public class DesktopPlayerTests
         game.Step(10);
         Assert.False(VRInput.GetButtonOne(Const.LeftOrRight.Right));
     }
+
+    [Fact]
+    public void A_gamepad_jolts_at_a_hit_and_is_still_in_the_menu()
+    {
+        using var game = GameDriver.Enter("Ch1_Map2");
+        game.UseDesktopControls();
+        game.Step();
+        Assert.Equal(0, DesktopPlayer.Vibration);
+        GameManager.Instance.GameHealth.DamagePlayer(5, HealthSystem.DamageSource.Mob, default, Quaternion.Identity, false);
+        game.Step();
+        Assert.Equal(1, DesktopPlayer.Vibration);
+        game.Press(KeyCode.Escape);
+        Assert.Equal(0, DesktopPlayer.Vibration);
+    }
 }

@@ -1,0 +1,91 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The attached gamepads. Only the active one, which is the one used last, controls the game and vibrates.</summary>
+public sealed unsafe class Gamepads(Controls controls)
+{
+    /// <summary>In order of use: the last one is active.</summary>
+    readonly List<SDL_JoystickID> _attached = [];
+
+    float _rumble;
+    double _rumbleSecondsLeft;
+
+    SDL_Gamepad* Active => _attached.Count > 0 ? SDL_GetGamepadFromID(_attached[^1]) : null;
+
+    /// <summary>What is printed on a button; empty if that is unknown or the same on all gamepads.</summary>
+    public string LabelOf(KeyCode key) => key switch
+    {
+        >= KeyCode.PadSouth and <= KeyCode.PadNorth =>
+            SDL_GetGamepadButtonLabel(Active, (SDL_GamepadButton)(key - KeyCode.PadSouth)) switch
+            {
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A => "A",
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B => "B",
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_X => "X",
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_Y => "Y",
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => "×",
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CIRCLE => "○",
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_SQUARE => "□",
+                SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_TRIANGLE => "△",
+                _ => "",
+            },
+        KeyCode.PadStart => LabelOf(KeyCode.PadEast) switch
+        {
+            "A" => "+",
+            "○" => "Options",
+            _ => "",
+        },
+        _ => "",
+    };
+
+    /// <summary>
+    /// Vibrates with a strength of 0 to 1. Call it every frame with the elapsed seconds. The heavy motor, which shakes the whole gamepad,
+    /// joins in above half strength only, so that it answers to events and not to what goes on for long.
+    /// </summary>
+    public void Rumble(float strength, double seconds)
+    {
+        const uint RumbleMilliseconds = 500;
+        _rumbleSecondsLeft -= seconds;
+        if (strength == _rumble && (strength == 0 || _rumbleSecondsLeft > 0.1)) return;
+        var heavy = MathF.Max(2 * strength - 1, 0);
+        SDL_RumbleGamepad(Active, (ushort)(heavy * ushort.MaxValue), (ushort)(strength * ushort.MaxValue), RumbleMilliseconds);
+        _rumble = strength;
+        _rumbleSecondsLeft = RumbleMilliseconds / 1000.0;
+    }
+
+    /// <summary>Handles an event if it is a gamepad's.</summary>
+    public void Handle(in SDL_Event e)
+    {
+        const int UsedFrom = 20000;
+        switch ((SDL_EventType)e.type)
+        {
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED when SDL_OpenGamepad(e.gdevice.which) != null:
+                _attached.Insert(0, e.gdevice.which);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
+                if (IsActive(e.gdevice.which)) controls.ReleaseGamepad();
+                _attached.Remove(e.gdevice.which);
+                SDL_CloseGamepad(SDL_GetGamepadFromID(e.gdevice.which));
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP
+                when IsActive(e.gbutton.which, isUsed: e.gbutton.down):
+                controls.Set(KeyCode.PadSouth + e.gbutton.button, e.gbutton.down);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when IsActive(e.gaxis.which, isUsed: Math.Abs((int)e.gaxis.value) > UsedFrom):
+                controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
+                break;
+        }
+    }
+
+    /// <summary>Whether this is the active gamepad, which it becomes by being used.</summary>
+    bool IsActive(SDL_JoystickID pad, bool isUsed = false)
+    {
+        if (_attached.Count > 0 && _attached[^1] == pad) return true;
+        // The last events of a gamepad that was unplugged may come late.
+        if (!isUsed || !_attached.Remove(pad)) return false;
+        controls.ReleaseGamepad();
+        _attached.Add(pad);
+        return true;
+    }
+}

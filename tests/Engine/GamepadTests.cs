@@ -1,0 +1,121 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Tests;
+
+public sealed unsafe class GamepadTests : IDisposable
+{
+    /// <summary>A gamepad of SDL's own, which the test operates.</summary>
+    sealed class VirtualGamepad
+    {
+        readonly SDL_JoystickID _id;
+        readonly SDL_Joystick* _joystick;
+
+        public VirtualGamepad(ushort vendor, ushort product)
+        {
+            var description = new SDL_VirtualJoystickDesc
+            {
+                version = (uint)sizeof(SDL_VirtualJoystickDesc),
+                type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+                vendor_id = vendor,
+                product_id = product,
+                naxes = 6,
+                nbuttons = 15,
+                Rumble = &Rumble,
+            };
+            _id = SDL_AttachVirtualJoystick(&description);
+            _joystick = SDL_OpenJoystick(_id);
+        }
+
+        public void Press(KeyCode button, bool down = true) => SDL_SetJoystickVirtualButton(_joystick, button - KeyCode.PadSouth, down);
+        public void Push(PadAxis axis, float value) => SDL_SetJoystickVirtualAxis(_joystick, (int)axis, (short)(value * short.MaxValue));
+
+        public void Unplug()
+        {
+            SDL_DetachVirtualJoystick(_id);
+            SDL_CloseJoystick(_joystick);
+        }
+
+        [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+        static SDLBool Rumble(nint user, ushort heavy, ushort light)
+        {
+            Motors = (heavy / (float)ushort.MaxValue, light / (float)ushort.MaxValue);
+            return true;
+        }
+    }
+
+    static (float Heavy, float Light) Motors;
+
+    readonly Controls _controls = new();
+    readonly Gamepads _gamepads;
+
+    public GamepadTests()
+    {
+        // The windows of other tests have the focus.
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        _gamepads = new Gamepads(_controls);
+    }
+
+    public void Dispose() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+
+    [Fact]
+    public void The_gamepad_used_last_controls_the_game_and_names_its_buttons_until_it_is_unplugged()
+    {
+        var first = Attach(0x045e, 0x0b12);
+        var second = Attach(0x057e, 0x2009);
+        _controls.Set(KeyCode.W, true);
+        first.Press(KeyCode.PadEast);
+        first.Push(PadAxis.LeftX, 1);
+        Step();
+        Assert.Equal(("B", true, 1), (_gamepads.LabelOf(KeyCode.PadEast), _controls.Held(KeyCode.PadEast), _controls.LeftStick.X));
+
+        second.Press(KeyCode.PadSouth);
+        Step();
+        Assert.Equal(("A", false, 0), (_gamepads.LabelOf(KeyCode.PadEast), _controls.Held(KeyCode.PadEast), _controls.LeftStick.X));
+        Assert.True(_controls.Held(KeyCode.PadSouth));
+
+        second.Unplug();
+        Step();
+        Assert.False(_controls.Held(KeyCode.PadSouth) || _controls.IsGamepadActive);
+        Assert.True(_controls.Held(KeyCode.W));
+
+        first.Push(PadAxis.LeftX, 0.4f);
+        Step();
+        Assert.Equal("B", _gamepads.LabelOf(KeyCode.PadEast));
+        Assert.InRange(_controls.LeftStick.X, 0.1f, 0.5f);
+        first.Unplug();
+        Step();
+        Assert.Equal((0, ""), (_controls.LeftStick.X, _gamepads.LabelOf(KeyCode.PadEast)));
+    }
+
+    [Fact]
+    public void The_heavy_motor_answers_to_a_catch_and_rests_while_the_tether_holds()
+    {
+        var gamepad = Attach(0x045e, 0x0b12);
+        _gamepads.Rumble(1, 0.02);
+        Assert.Equal((1, 1), Motors);
+        _gamepads.Rumble(0.25f, 0.02);
+        Assert.Equal((0, 0.25f), (Motors.Heavy, MathF.Round(Motors.Light, 3)));
+        gamepad.Unplug();
+    }
+
+    VirtualGamepad Attach(ushort vendor, ushort product)
+    {
+        var gamepad = new VirtualGamepad(vendor, product);
+        Step();
+        return gamepad;
+    }
+
+    void Step()
+    {
+        SDL_UpdateGamepads();
+        SDL_Event e;
+        while (SDL_PeepEvents(&e, 1, SDL_EventAction.SDL_GETEVENT,
+            (uint)SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION, (uint)SDL_EventType.SDL_EVENT_GAMEPAD_REMAPPED) > 0)
+            _gamepads.Handle(e);
+        _controls.NextStep();
+    }
+}
