@@ -29,6 +29,13 @@ public static partial class KeyNames
     /// <summary>Whether placeholders expand to gamepad buttons.</summary>
     public static bool UsesGamepad => Shared.Value.Controls is { IsGamepadActive: true };
 
+    /// <summary>The kind of gamepad whose buttons texts name, told by the label of its right face button; null if they name keys.</summary>
+    internal static string? GamepadKind => UsesGamepad ? Shared.Value.LabelOf(KeyCode.PadEast) : null;
+
+    /// <summary>In menus, A chooses and B goes back; on a gamepad without these labels, the buttons in their usual places.</summary>
+    internal static (KeyCode Choose, KeyCode Back) MenuButtons =>
+        (ButtonLabelled("A") ?? KeyCode.PadSouth, ButtonLabelled("B") ?? KeyCode.PadEast);
+
     /// <summary>The hand that holds a spirit, if only one does.</summary>
     internal static Const.LeftOrRight? SpiritHand
     {
@@ -61,6 +68,13 @@ public static partial class KeyNames
             var label = key == KeyCode.Escape ? "" : Shared.Value.LabelOf(key);
             return label != "" ? label : caption($"Key.{key}");
         }
+    }
+
+    static KeyCode? ButtonLabelled(string label)
+    {
+        for (var button = KeyCode.PadSouth; button <= KeyCode.PadNorth; button++)
+            if (Shared.Value.LabelOf(button) == label) return button;
+        return null;
     }
 
     [GeneratedRegex(@"\{(\w+)\}")]

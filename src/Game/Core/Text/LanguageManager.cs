@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>What the wording of captions depends on.</summary>
 public readonly record struct CaptionWording(
-    string? Language, bool IsGamepad, Const.LeftOrRight? SpiritHand, Const.LeftOrRight EventSkipHand);
+    string? Language, string? GamepadKind, Const.LeftOrRight? SpiritHand, Const.LeftOrRight EventSkipHand);
 
 /// <summary>The UI language: provides its captions, font and text materials.</summary>
 public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
@@ -16,7 +16,7 @@ public sealed class LanguageManager : SingletonMonoBehaviour<LanguageManager>
     public string? CurrentLanguage => CurrentData?.Id;
 
     /// <summary>Visible texts must be refreshed when this changes.</summary>
-    public CaptionWording Wording => new(CurrentLanguage, KeyNames.UsesGamepad, KeyNames.SpiritHand, VRInput.EventSkipHand);
+    public CaptionWording Wording => new(CurrentLanguage, KeyNames.GamepadKind, KeyNames.SpiritHand, VRInput.EventSkipHand);
 
     public void SetLanguage(Const.Language lang) => SetLanguage(lang.ToString());
 

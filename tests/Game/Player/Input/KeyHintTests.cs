@@ -109,6 +109,24 @@ public sealed class KeyHintTests
         Assert.DoesNotContain(Hint, game.Step(5).Texts);
     }
 
+    [Fact]
+    public void Hints_and_menus_follow_the_labels_of_the_gamepad_in_use()
+    {
+        using var game = GameDriver.Enter("Ch1_Map2");
+        var controls = game.UseDesktopControls();
+        var labels = "ABXY";
+        KeyNames.Use(controls, key => key is >= KeyCode.PadSouth and <= KeyCode.PadNorth ? $"{labels[key - KeyCode.PadSouth]}" : "");
+        Assert.Contains("Take up your devices: B", game.Press(KeyCode.PadEast).Run(seconds: 1).Texts);
+        labels = "BAYX";
+        Assert.Contains("Take up your devices: A", game.Step(2).Texts);
+
+        game.Press(KeyCode.PadStart).Run(seconds: 1);
+        game.Press(KeyCode.PadEast).Run(seconds: 1);
+        Assert.True(Framework.Instance.IsPause(Framework.PauseType.Option));
+        game.Press(KeyCode.PadSouth).Run(seconds: 1);
+        Assert.False(Framework.Instance.IsPause(Framework.PauseType.Option));
+    }
+
     [Theory]
     [InlineData(KeyCode.E)]
     [InlineData(KeyCode.PadEast)]
