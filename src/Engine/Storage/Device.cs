@@ -8,7 +8,7 @@ public enum DeviceLanguage { Unknown = 0, English = 10, French = 14, German = 15
 /// <summary>The host's language, date and graphics. Scripted runs override them to stay deterministic.</summary>
 public static class Device
 {
-    static readonly PerGame<DeviceLanguage> CurrentLanguage = new(() => LanguageOf(CultureInfo.InstalledUICulture));
+    static readonly PerGame<DeviceLanguage> CurrentLanguage = new(() => LanguageOf(CultureInfo.CurrentUICulture));
     static readonly PerGame<Func<DateTime>> SystemClock = new(() => static () => DateTime.UtcNow);
     static readonly PerGame<bool> SoftwareRendering = new(() => false);
 
