@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using System.Threading;
 
 // Caps rendering at 250 frames a second.
@@ -32,21 +31,14 @@ void Play(Window window, Screen screen)
     KeyNames.Use(controls, window.NameOf);
     Startup.EnterBoot();
 
-    // The signals by which a terminal or desktop ends a program quit like a closed window, so the game still saves.
-    var isCancelled = false;
-    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Cancel);
-    using var quit = PosixSignalRegistration.Create(PosixSignal.SIGQUIT, Cancel);
-    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Cancel);
-    using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Cancel);
-    void Cancel(PosixSignalContext signal) => isCancelled = signal.Cancel = true;
-
+    using var endRequests = new EndRequests();
     var hasMap = false;
     var timestep = new FixedTimestep();
     var last = Stopwatch.GetTimestamp();
     Loop.RunUntilQuit(() =>
     {
         window.Poll();
-        if (window.IsClosed || Volatile.Read(ref isCancelled)) Loop.RequestQuit();
+        if (window.IsClosed || endRequests.IsAny) Loop.RequestQuit();
 
         var now = Stopwatch.GetTimestamp();
         var elapsed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
