@@ -37,10 +37,9 @@ static class SavedGame
         TextWriter? failures = null)
     {
         Loop.End();
-        Startup.Begin(seed: 1, folder);
+        Startup.Begin(seed: 1, folder, failures);
         Device.Language = language;
         Log.Enabled = false;
-        FailureReport.Current.Output = failures ?? TextWriter.Null;
         Log.MessageLogged += (level, text) => log?.Invoke(text);
         SaveDataManager? saves = null;
         SceneObject.Create("Saves", o => saves = o.Add<SaveDataManager>());

@@ -18,11 +18,13 @@ public static class Startup
         ("Clear", ClearRoom.Build),
     ];
 
-    /// <summary>Starts with fresh state; saves are read from and written to that folder.</summary>
-    public static void Begin(ulong seed, string storeFolder)
+    /// <summary>Starts with fresh state; saves are read from and written to that folder, and failures are written to that text.</summary>
+    /// <exception cref="StartException">Another program is using the saves.</exception>
+    public static void Begin(ulong seed, string storeFolder, TextWriter? failures = null)
     {
         Loop.Begin(seed);
-        Store.Folder = storeFolder;
+        FailureReport.Current.Output = failures ?? TextWriter.Null;
+        Store.Open(storeFolder);
         Tables.Get<LayerSO>("layers").Apply();
         PlatformService.Define(Tables.Get<TrophySettingSO>("trophies").List.Select(t => t.Id));
         MobTable.AddAll();
@@ -31,6 +33,13 @@ public static class Startup
         foreach (var movie in MovieMaps.Movies) Catalogue.AddScene(movie.SceneName, movie.Build);
         Catalogue.Add(Boot.Framework);
         Catalogue.Add(CameraRig.ForHeadset);
+    }
+
+    /// <summary>Why the game can't start, in the language of the device.</summary>
+    public static string TextOf(StartException failure)
+    {
+        var captions = Tables.Get<CaptionSO>("captions").Get($"Start.{failure.Reason}").Captions;
+        return $"{captions[(int)SystemData.GetDefaultLanguage()]}\n{failure.Details}".TrimEnd();
     }
 
     /// <summary>Loads the boot scene, which loads all others.</summary>

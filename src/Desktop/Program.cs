@@ -3,24 +3,27 @@ using System.Threading;
 
 // Caps rendering at 250 frames a second.
 const double MinFrameSeconds = 1 / 250.0;
+const string Title = "Spirit Tether";
 
 var controls = new Controls();
 try
 {
     using var folderLock = LockFolder(UserFolder());
-    using var window = new Window("Spirit Tether", controls);
+    Startup.Begin((ulong)DateTime.UtcNow.Ticks, UserFolder(), Console.Error);
+    using var window = new Window(Title, controls);
     using var screen = new Screen(window.Handle);
     using var speakers = AudioDevice.OpenSpeakers();
-    Startup.Begin((ulong)DateTime.UtcNow.Ticks, UserFolder());
     Device.HasSoftwareRendering = screen.IsSoftware;
     var failures = FailureReport.Current;
-    failures.Output = Console.Error;
     Play(window, screen);
     return failures.HasFailures ? 1 : 0;
 }
-catch (NotSupportedException error)
+catch (StartException failure)
 {
-    Console.Error.WriteLine(error.Message);
+    var text = Startup.TextOf(failure);
+    Console.Error.WriteLine(text);
+    // A game started from the desktop has no terminal that stays open.
+    if (OperatingSystem.IsWindows() || Console.IsErrorRedirected) Window.ShowError(Title, text);
     return 1;
 }
 
@@ -63,30 +66,20 @@ void Play(Window window, Screen screen)
 // A lock file keeps a second instance from overwriting the saves. The OS releases it however the process ends.
 static FileStream? LockFolder(string folder)
 {
-    var lockFile = Path.Combine(folder, "running");
     try
     {
         Directory.CreateDirectory(folder);
-        return new FileStream(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        var file = Path.Combine(folder, "running");
+        return FileInUse.Retry(() => new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+    }
+    catch (IOException error) when (FileInUse.IsCauseOf(error))
+    {
+        throw new StartException(StartException.Kind.AlreadyRunning);
     }
     catch (Exception error) when (error is IOException or UnauthorizedAccessException)
     {
         // Where the game can't write, there is nothing to overwrite.
-        return IsLocked(lockFile) ? throw new NotSupportedException("The game is already running.") : null;
-    }
-}
-
-static bool IsLocked(string file)
-{
-    if (!File.Exists(file)) return false;
-    try
-    {
-        using var unlocked = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None);
-        return false;
-    }
-    catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-    {
-        return error is IOException;
+        return null;
     }
 }
 

@@ -57,13 +57,14 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public async Task Without_OpenGL_the_player_is_told_in_one_sentence()
+    public async Task Without_OpenGL_the_player_is_told_so_with_the_reason()
     {
         using var program = Start(display: "dummy");
         var output = await program.StandardError.ReadToEndAsync();
         await program.WaitForExitAsync();
         Assert.Equal(1, program.ExitCode);
-        Assert.StartsWith("The game needs OpenGL 3.3", Assert.Single(output.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.StartsWith("The game needs OpenGL 3.3", output);
+        Assert.Equal(2, output.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
     }
 
     Process Start(string display, string? dataFolder = null)
@@ -72,6 +73,9 @@ public sealed class ProgramTests : IDisposable
         string[] command = ["--default-signal", "dotnet", Path.Combine(AppContext.BaseDirectory, "Desktop.dll")];
         var start = new ProcessStartInfo("env", command) { RedirectStandardError = true };
         start.Environment["SDL_VIDEO_DRIVER"] = display;
+        // No message box, and the system's language: English.
+        foreach (var name in (string[])["DISPLAY", "WAYLAND_DISPLAY", "LANGUAGE"]) start.Environment.Remove(name);
+        start.Environment["LC_ALL"] = "C.UTF-8";
         start.Environment["HOME"] = start.Environment["XDG_DATA_HOME"] = dataFolder ?? _home.FullName;
         return Process.Start(start)!;
     }

@@ -33,6 +33,10 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Minimised or hidden, so there is no need to render.</summary>
     public bool IsHidden { get; private set; }
 
+    /// <summary>Shows a message box and waits until it is closed. It needs no window.</summary>
+    public static void ShowError(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
     /// <summary>Handles all pending window and input events.</summary>
     public void Poll()
     {
@@ -60,7 +64,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Returns null if OpenGL can't draw to the window.</summary>
     static SDL_Window* Open(string title)
     {
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NotSupportedException($"There is no screen to play on: {SDL_GetError()}");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new StartException(StartException.Kind.NoScreen, SDL_GetError());
         Screen.Prepare();
         var window = SDL_CreateWindow(title, 1280, 720,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);

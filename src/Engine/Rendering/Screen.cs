@@ -96,10 +96,8 @@ public sealed unsafe class Screen : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
 
-    /// <summary>The error shown to the player when no OpenGL window or context can be created.</summary>
-    internal static Exception NoOpenGL() =>
-        new PlatformNotSupportedException(
-            $"The game needs OpenGL 3.3 to draw, and this machine's graphics driver doesn't offer it: {SDL_GetError()}");
+    /// <summary>Thrown when no OpenGL window or context can be created.</summary>
+    internal static Exception NoOpenGL() => new StartException(StartException.Kind.NoOpenGL, SDL_GetError());
 
     /// <summary>Creates an off-screen target; needs no display.</summary>
     /// <param name="minAspect">See <see cref="MinAspect"/>.</param>

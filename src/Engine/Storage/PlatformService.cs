@@ -20,7 +20,8 @@ public static class PlatformService
 {
     sealed class State
     {
-        public Store? Account;
+        public readonly Store Account = new("account.json", StorageTrouble.Kind.TrophiesSetAside);
+        public bool IsInitialized;
         public string[] Achievements = [];
         public ServiceError? Outage;
         public Action<string>? Unlocked;
@@ -28,7 +29,7 @@ public static class PlatformService
 
     static readonly PerGame<State> Shared = new(() => new State());
 
-    public static bool IsInitialized => Shared.Value.Account != null;
+    public static bool IsInitialized => Shared.Value.IsInitialized;
 
     /// <summary>Simulates an outage: while set, every request fails with this error.</summary>
     public static ServiceError? Outage { get => Shared.Value.Outage; set => Shared.Value.Outage = value; }
@@ -42,11 +43,10 @@ public static class PlatformService
     /// <summary>Calls back a frame later.</summary>
     public static void Initialize(Action done)
     {
-        var account = new Store("account.json", StorageTrouble.Kind.TrophiesSetAside);
-        Loop.Quit += () => account.SaveAndWait();
+        Loop.Quit += static () => Shared.Value.Account.SaveAndWait();
         NextFrame(() =>
         {
-            Shared.Value.Account = account;
+            Shared.Value.IsInitialized = true;
             done();
         });
     }
@@ -72,11 +72,11 @@ public static class PlatformService
     static Achievement Read(string name) => new(name, (int)(Get($"Count {name}") ?? 0), Get($"Unlocked {name}") != null);
 
     static long? Get(string key) =>
-        long.TryParse(Shared.Value.Account!.Get(key), CultureInfo.InvariantCulture, out var value) ? value : null;
+        long.TryParse(Shared.Value.Account.Get(key), CultureInfo.InvariantCulture, out var value) ? value : null;
 
     static bool Put(string key, long value)
     {
-        Shared.Value.Account!.Set(key, value.ToString(CultureInfo.InvariantCulture));
+        Shared.Value.Account.Set(key, value.ToString(CultureInfo.InvariantCulture));
         return true;
     }
 
@@ -84,7 +84,7 @@ public static class PlatformService
     static void Write(Action<Reply<bool>> reply, Func<bool> write)
     {
         var changed = Outage == null && write();
-        if (changed) Shared.Value.Account!.Save();
+        if (changed) Shared.Value.Account.Save();
         ReplyNextFrame(reply, () => changed);
     }
 

@@ -11,8 +11,6 @@ public sealed class Store
     static readonly PerGame<string?> PlayersFolder = new(() => null);
     static readonly PerGame<Store> Saves = new(() => new Store("saves.json"));
 
-    static readonly PerGame<Action> Waiting = new(() => static () => Thread.Sleep(100));
-
     readonly Lock _lock = new();
     readonly Dictionary<string, string> _values = [];
     readonly string? _path;
@@ -29,6 +27,7 @@ public sealed class Store
     /// <summary>
     /// Opens a file in <see cref="Folder"/>. One that is damaged or can't be read is renamed and kept, and the store starts empty.
     /// </summary>
+    /// <exception cref="StartException">Another program has the file open. It may be complete, so it stays as it is.</exception>
     public Store(string fileName, StorageTrouble.Kind setAsideNotice = StorageTrouble.Kind.SavesSetAside)
     {
         _setAsideNotice = setAsideNotice;
@@ -36,11 +35,16 @@ public sealed class Store
         _path = Path.Combine(Folder, fileName);
         try
         {
-            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(ReadText(_path))
+            // Reading as text skips a byte-order mark.
+            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(FileInUse.Retry(() => File.ReadAllText(_path)))
                 ?? throw new JsonException("There is no data in it.");
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
+        }
+        catch (IOException error) when (FileInUse.IsCauseOf(error))
+        {
+            throw new StartException(StartException.Kind.SavesInUse, _path);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -57,11 +61,8 @@ public sealed class Store
         }
     }
 
-    /// <summary>The player's data folder, set first thing at start-up. While it is null, nothing is persisted.</summary>
-    public static string? Folder { get => PlayersFolder.Value; set => PlayersFolder.Value = value; }
-
-    /// <summary>Called between attempts to read a file that another program, such as a backup, holds for a moment.</summary>
-    public static Action WaitForOtherProgram { get => Waiting.Value; set => Waiting.Value = value; }
+    /// <summary>The player's data folder. While it is null, nothing is persisted.</summary>
+    public static string? Folder => PlayersFolder.Value;
 
     /// <summary>The saved games of this player.</summary>
     public static Store Current => Saves.Value;
@@ -70,6 +71,13 @@ public sealed class Store
     public string? FilePath => _path;
 
     public IReadOnlyDictionary<string, string> Values => _values;
+
+    /// <summary>Sets the player's data folder and opens the saved games in it.</summary>
+    public static void Open(string folder)
+    {
+        PlayersFolder.Value = folder;
+        _ = Current;
+    }
 
     /// <summary>Test hook, called after each file operation of a save. Throwing from it aborts the save there.</summary>
     public Action? AfterFileOperation { get; set; }
@@ -113,29 +121,12 @@ public sealed class Store
         return _error == null;
     }
 
-    /// <summary>Reading as text skips a byte-order mark.</summary>
-    static string ReadText(string path)
-    {
-        const int Attempts = 20;
-        for (var attempt = 1; ; attempt++)
-        {
-            try
-            {
-                return File.ReadAllText(path);
-            }
-            catch (Exception error) when (attempt < Attempts && File.Exists(path) && error is IOException or UnauthorizedAccessException)
-            {
-                WaitForOtherProgram();
-            }
-        }
-    }
-
     void SetAside(string path)
     {
         if (File.Exists(path))
         {
             var backup = $"{path}.damaged-{DateTime.UtcNow.Ticks}";
-            File.Move(path, backup);
+            FileInUse.Retry(() => File.Move(path, backup));
             Report(_setAsideNotice, backup, $"{path} can't be read and was renamed to {backup}.");
         }
         _isUnreadable = false;
@@ -184,7 +175,7 @@ public sealed class Store
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         if (_isUnreadable) SetAside(path);
         var temporary = path + ".new";
-        using (var file = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None))
+        using (var file = FileInUse.Retry(() => new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None)))
         {
             AfterFileOperation?.Invoke();
             JsonSerializer.Serialize(file, state);
@@ -192,7 +183,7 @@ public sealed class Store
             file.Flush(flushToDisk: true);
             AfterFileOperation?.Invoke();
         }
-        File.Move(temporary, path, overwrite: true);
+        FileInUse.Retry(() => File.Move(temporary, path, overwrite: true));
         AfterFileOperation?.Invoke();
     }
 }

@@ -60,11 +60,27 @@ public sealed class SaveTests : IDisposable
     public void Saves_that_another_program_holds_for_a_moment_are_waited_for()
     {
         SavedGame.Begin(_folder);
-        Store.Current.Set("Progress", "kept");
-        Store.Current.SaveAndWait();
-        var otherProgram = File.Open(Store.Current.FilePath!, FileMode.Open, FileAccess.Read, FileShare.None);
-        Store.WaitForOtherProgram = otherProgram.Dispose;
+        var store = Store.Current;
+        store.Set("Progress", "kept");
+        HoldForAMoment(store.FilePath + ".new");
+        Assert.True(store.SaveAndWait());
+        HoldForAMoment(store.FilePath!);
         Assert.Equal("kept", new Store("saves.json").Get("Progress"));
+
+        static void HoldForAMoment(string file) =>
+            FileInUse.Wait = File.Open(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None).Dispose;
+    }
+
+    [Theory]
+    [InlineData("saves.json")]
+    [InlineData("account.json")]
+    public void Nothing_starts_and_nothing_changes_while_another_program_holds_the_saves(string name)
+    {
+        var file = Path.Combine(_folder, name);
+        File.WriteAllText(file, "{}");
+        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Equal(StartException.Kind.SavesInUse, Assert.Throws<StartException>(() => Startup.Begin(seed: 1, _folder)).Reason);
+        Assert.Equal([file], Directory.GetFiles(_folder));
     }
 
     [Fact]

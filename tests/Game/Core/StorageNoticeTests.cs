@@ -67,11 +67,10 @@ public sealed class StorageNoticeTests : IDisposable
     {
         _game.GoTo("Yard");
         var file = Store.Current.FilePath!;
-        var content = File.ReadAllText(file);
-        _game.Expect("because it is being used by another process");
-        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None)) _game.Kill().Step(2);
+        File.WriteAllText(file, "half a file");
+        _game.Kill().Step(2);
         var kept = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.damaged-*"));
         Assert.True(Shows("The saved games couldn't be read") && Shows(kept));
-        Assert.Equal(content, File.ReadAllText(kept));
+        Assert.Equal("half a file", File.ReadAllText(kept));
     }
 }

@@ -120,10 +120,10 @@ public sealed class TrophyTests : IDisposable
     {
         Loop.End();
         var file = Path.Combine(_folder, "account.json");
-        File.WriteAllText(file, "{ }");
-        using (File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None)) Begin();
+        File.WriteAllText(file, "half a file");
+        Begin();
         Assert.True(FailureReport.Current.StorageTroubles.TryDequeue(out var trouble));
-        Assert.Equal((StorageTrouble.Kind.TrophiesSetAside, "{ }"), (trouble.What, File.ReadAllText(trouble.Path!)));
+        Assert.Equal((StorageTrouble.Kind.TrophiesSetAside, "half a file"), (trouble.What, File.ReadAllText(trouble.Path!)));
         Count(TrophyType.Condition, "A");
         Count(TrophyType.Condition, "B");
         Assert.True(AtService("Both").IsUnlocked);
