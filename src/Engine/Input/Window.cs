@@ -6,6 +6,9 @@ namespace Engine;
 /// <summary>The game's SDL window and its mouse, keyboard and gamepad events.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    /// <summary>The size at first, on a screen of usual resolution.</summary>
+    const int Width = 1280, Height = 720;
+
     readonly SDL_Window* _window;
     readonly Controls _controls;
     readonly Gamepads _gamepads;
@@ -66,13 +69,27 @@ public sealed unsafe class Window : IDisposable
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new StartException(StartException.Kind.NoScreen, SDL_GetError());
         Screen.Prepare();
-        var window = SDL_CreateWindow(title, 1280, 720,
+        var scale = WindowScale();
+        var window = SDL_CreateWindow(title, (int)(Width * scale), (int)(Height * scale),
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window == null) return null;
         var context = SDL_GL_CreateContext(window);
         if (context != null) SDL_GL_DestroyContext(context);
         else SDL_DestroyWindow(window);
         return context == null ? null : window;
+    }
+
+    /// <summary>
+    /// On a high-resolution screen, Windows and X11 count pixels and only suggest how much larger a window should be. On other systems the
+    /// suggestion is 1. The window must still fit on the screen.
+    /// </summary>
+    static float WindowScale()
+    {
+        SDL_Rect free;
+        var display = SDL_GetPrimaryDisplay();
+        if (!SDL_GetDisplayUsableBounds(display, &free)) return 1;
+        var largest = 0.9f * MathF.Min((float)free.w / Width, (float)free.h / Height);
+        return MathF.Max(MathF.Min(SDL_GetDisplayContentScale(display), largest), 1);
     }
 
     void HandleEvent(in SDL_Event e)
