@@ -43,7 +43,11 @@ public sealed unsafe class Screen : IDisposable
             throw NoOpenGL();
         }
         _gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        if (!ownsWindow) SDL_GL_SetSwapInterval(1);
+        if (!ownsWindow)
+        {
+            SDL_GL_SetSwapInterval(1);
+            WaylandSwap.Watch(window);
+        }
         var renderer = _gl.GetStringS(StringName.Renderer);
         IsSoftware = renderer.Contains("llvmpipe") || renderer.Contains("softpipe");
         _renderer = new ForwardRenderer(_gl, IsSoftware);
@@ -131,8 +135,13 @@ public sealed unsafe class Screen : IDisposable
         _renderer.Render(Camera.Main, Width, Height, scale, Samples, blend, PendingLookDegrees, MinAspect);
         if (_ownsWindow) return;
         _renderer.Present(Width, Height);
-        SDL_GL_SwapWindow(_window);
-        if (IsSoftware) AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        if (IsSoftware)
+        {
+            // The swap may also wait for the display, and longer for a hidden window.
+            _gl.Finish();
+            AdaptResolution(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        WaylandSwap.Swap(_window);
     }
 
     /// <summary>Renders a camera's view and all else that the loaded scenes can show, without presenting it.</summary>
