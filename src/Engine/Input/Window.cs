@@ -107,6 +107,9 @@ public sealed unsafe class Window : IDisposable
                 CaptureMouse();
                 Devices.SetFocus(true);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED when SDL_GetKeyboardFocus() == _window:
+                CentreMouse();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                 IsHidden = true;
                 break;
@@ -138,10 +141,19 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Enters relative mouse mode. The pointer is centred first, because outside the window it sends no events.</summary>
     void CaptureMouse()
     {
+        SDL_SetWindowRelativeMouseMode(_window, false);
+        CentreMouse();
+        SDL_SetWindowRelativeMouseMode(_window, true);
+    }
+
+    /// <summary>
+    /// In relative mouse mode this only sets the position that SDL remembers. If that lies outside a window that has become smaller, SDL
+    /// frees the pointer at the next click and misses the release.
+    /// </summary>
+    void CentreMouse()
+    {
         int width, height;
         SDL_GetWindowSize(_window, &width, &height);
-        SDL_SetWindowRelativeMouseMode(_window, false);
         SDL_WarpMouseInWindow(_window, width / 2f, height / 2f);
-        SDL_SetWindowRelativeMouseMode(_window, true);
     }
 }
