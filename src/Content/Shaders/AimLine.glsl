@@ -13,7 +13,6 @@ uniform float MAGNET_ON;
 #ifdef PIXEL
 void main()
 {
-    if (uv.x > _StartCutOffInU) discard;
     float metres = uv.x * _Length;
     float start = min(uv.x * _InvStartLengthInU, 1);
     float offset = abs(uv.y * 2 - 1);
@@ -45,6 +44,7 @@ void main()
     float coreWidth = mix(0.35, 0.6, end);
     float core = 1 - smoothstep(coreWidth - feather, coreWidth + feather, offset);
     float rim = (1 - smoothstep(0.8, 1, offset)) * (0.45 + 0.15 * end);
+    if (uv.x > _StartCutOffInU) discard;
     writeColor(mix(vec3(0.1, 0.08, 0.1), c, core), (core + rim * (1 - core)) * opacity * _GlobalFade * smoothstep(0, 0.35, start));
 }
 #endif

@@ -15,20 +15,20 @@ uniform float _ClippingEmissionIntensity;
 void main()
 {
     float pastPlane = _EnableClipping > 0 ? dot(worldPos - _ClippingCenter.xyz, _ClippingNormal.xyz) : 1;
-    if (pastPlane < 0) discard;
-
     vec3 n = normalize(normal);
     vec3 toEye = normalize(Eye - worldPos);
     float rim = pow(1 - max(dot(n, toEye), 0), 3);
     float specular = pow(max(dot(n, normalize(toEye + SunDirection)), 0), 16);
     // Bosses are mostly seen from below, so their shaded side lets some sunlight through, as paper does.
     vec3 translucency = color.rgb * SunColor * 0.26 * smoothstep(0.4, -0.3, dot(n, SunDirection));
-    vec3 c = lit(color.rgb, n) + translucency + glow.rgb + 0.15 * SunColor * specular + 0.2 * SkyHorizon * rim;
+    float sun = shadowFactor();
+    vec3 c = lit(color.rgb, n, sun) + translucency + glow.rgb + 0.15 * SunColor * specular * sun + 0.2 * SkyHorizon * rim;
     c += _ClippingEmissionIntensity * step(pastPlane, 0.15);
 
     float age = clamp(_HitEffectNow - _HitEffectStartTime, 0, 1);
     float behindRing = age * 16 - distance(worldPos, _HitPosition.xyz);
     float flash = step(0, behindRing) * (behindRing < 1.5 ? 1 : 0.55 * (1 - age)) * (1 - age * age);
+    if (pastPlane < 0) discard;
     writeColor(mix(c, _HitEffectColor.rgb, flash * _HitEffectAlpha), 1);
 }
 #endif

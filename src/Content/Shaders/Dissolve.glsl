@@ -12,9 +12,9 @@ void main()
 {
     float scrap = 0.45 * hash(floor(uv)) + 0.55 * noise(uv * 0.3);
     float margin = phase.x < 1 ? phase.x - scrap : scrap - (phase.x - 1);
-    if (margin <= 0) discard;
     vec3 n = normalize(normal);
     vec3 paper = lit(vec3(0.93, 0.88, 0.8), n) + 0.12;
+    if (margin <= 0) discard;
     writeColor(margin < 0.025 ? Ink : margin < 0.09 ? vec3(1, 0.78, 0.36) : paper, 1);
 }
 #endif

@@ -140,7 +140,8 @@ void main()
     vec3 paint = color.rgb, emission = glow.rgb;
     bool isSkin = surface == Face || surface == Skin || (surface == LeftArm && bindPos.y < 0.795);
     if (surface == Face && bindPos.z > 0.02) paint = drawFace(paint, facePos);
-    if (!isSkin) paint *= paperGrain((bindPos.xy + bindPos.zz * vec2(0.8, 0.3)) * 1.3);
+    float grain = paperGrain((bindPos.xy + bindPos.zz * vec2(0.8, 0.3)) * 1.3);
+    if (!isSkin) paint *= grain;
 
     // Paint spreads from the seam to the end of a returning part, behind a glowing front.
     vec2 part = lostPart();

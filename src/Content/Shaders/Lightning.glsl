@@ -22,9 +22,9 @@ void main()
 
     // Warning bolts are thin already, so they fill their whole ribbon.
     float width = mix(0.36, 1, AlertMode) * (1 - age * age) * flicker * taper;
+    vec4 bolt = inkedStroke(abs(uv.y * 2 - 1) / max(width, 0.001), _Color1.rgb, _Color0.rgb);
     // Sharp kinks fold the ribbon into slivers, which would show as specks.
-    if (width <= 0 || fwidth(uv.y) > 0.7) discard;
-    vec4 bolt = inkedStroke(abs(uv.y * 2 - 1) / width, _Color1.rgb, _Color0.rgb);
+    if (fwidth(uv.y) > 0.7 || width <= 0) discard;
     writeColor(bolt.rgb, bolt.a);
 }
 #endif

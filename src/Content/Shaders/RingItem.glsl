@@ -7,8 +7,9 @@ uniform float _EnableObjectRingClipping;
 void main()
 {
     float ahead = _EnableObjectRingClipping > 0 ? dot(worldPos - _ObjectRingClippingCenter.xyz, _ObjectRingClippingDirection.xyz) : 1;
-    if (ahead < 0) discard;
     vec3 n = normalize(normal);
-    writeColor(ahead < 0.05 ? vec3(1, 0.85, 0.5) : lit(color.rgb * paperGrain(n), n) + glow.rgb, 1);
+    vec3 c = lit(color.rgb * paperGrain(n), n) + glow.rgb;
+    if (ahead < 0) discard;
+    writeColor(ahead < 0.05 ? vec3(1, 0.85, 0.5) : c, 1);
 }
 #endif

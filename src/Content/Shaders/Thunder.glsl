@@ -20,8 +20,8 @@ void main()
 {
     float reached = phase.x * 3 * ThunderLengthScalar;
     float width = (1 - smoothstep(0.3, 0.7, phase.x)) * clamp((reached - uv.x) * MeshScale, 0, 1);
+    vec4 bolt = inkedStroke(abs(uv.y) / max(width, 0.001), vec3(1), color.rgb);
     if (width <= 0) discard;
-    vec4 bolt = inkedStroke(abs(uv.y) / width, vec3(1), color.rgb);
     writeColor(bolt.rgb, bolt.a);
 }
 #endif

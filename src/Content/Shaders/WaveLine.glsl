@@ -6,9 +6,9 @@ uniform vec4 _LineDirection;
 void main()
 {
     float metres = dot(worldPos - _FadeCenterPosition.xyz, _LineDirection.xyz);
-    if (metres > glow.r * 10) discard;
     float pulse = 0.7 + 0.3 * sin(metres * 3 - Time * 6);
     vec4 stroke = inkedStroke(abs(uv.y * 2 - 1) / pulse, vec3(1), color.rgb);
+    if (metres > glow.r * 10) discard;
     writeColor(stroke.rgb, stroke.a);
 }
 #endif

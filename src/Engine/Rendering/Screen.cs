@@ -32,7 +32,7 @@ public sealed unsafe class Screen : IDisposable
         IsPrewarmed = true;
     }
 
-    Screen(SDL_Window* window, bool ownsWindow)
+    Screen(SDL_Window* window, bool ownsWindow, bool usesGpuPath = false)
     {
         _window = window;
         _ownsWindow = ownsWindow;
@@ -49,7 +49,7 @@ public sealed unsafe class Screen : IDisposable
             WaylandSwap.Watch(window);
         }
         var renderer = _gl.GetStringS(StringName.Renderer);
-        IsSoftware = renderer.Contains("llvmpipe") || renderer.Contains("softpipe");
+        IsSoftware = !usesGpuPath && (renderer.Contains("llvmpipe") || renderer.Contains("softpipe"));
         _renderer = new ForwardRenderer(_gl, IsSoftware);
         if (IsSoftware && OperatingSystem.IsLinux()) DisableHeapTrimming();
         Open.Add(this);
@@ -106,14 +106,21 @@ public sealed unsafe class Screen : IDisposable
     /// <summary>Creates an off-screen target; needs no display.</summary>
     /// <param name="minAspect">See <see cref="MinAspect"/>.</param>
     /// <param name="isPrewarmed">See <see cref="IsPrewarmed"/>.</param>
-    public static Screen OffScreen(int width, int height, float minAspect = 0, bool isPrewarmed = false)
+    /// <param name="usesGpuPath">Renders as on a graphics card, also in software.</param>
+    public static Screen OffScreen(int width, int height, float minAspect = 0, bool isPrewarmed = false, bool usesGpuPath = false)
     {
         if ((SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) & SDL_InitFlags.SDL_INIT_VIDEO) == 0)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         Prepare();
         var window = SDL_CreateWindow("Off-screen"u8, 16, 16, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        return new Screen(window, ownsWindow: true) { Width = width, Height = height, MinAspect = minAspect, IsPrewarmed = isPrewarmed };
+        return new Screen(window, ownsWindow: true, usesGpuPath)
+        {
+            Width = width,
+            Height = height,
+            MinAspect = minAspect,
+            IsPrewarmed = isPrewarmed,
+        };
     }
 
     /// <summary>Renders the main camera's view, interpolated from the previous step (0) to the latest (1).</summary>

@@ -267,7 +267,7 @@ sealed unsafe class ForwardRenderer : IDisposable
         _passValues.Set("ToShadow", shadows ? _shadow.Projection : Matrix4x4.Identity);
         _passValues.Set("ShadedArea", _shadow.ShadedArea);
         _passValues.Set("ShadowBias", settings.ShadowBias);
-        _passValues.Set("ShadowTexel", 1f / settings.ShadowMapSize);
+        _passValues.Set("ShadowTexel", _shadow.Texel);
         _passValues.Set("Time", Clock.Now + (view.Blend - 1) * Clock.Delta);
     }
 

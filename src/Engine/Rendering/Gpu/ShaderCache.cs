@@ -72,7 +72,7 @@ sealed class ShaderCache(GL gl, bool isSoftware) : IDisposable
 
     public void Dispose()
     {
-        foreach (var program in _programs.Values) program?.Dispose();
+        foreach (var program in _programs.Values.Distinct()) program?.Dispose();
     }
 
     static string Define(string name, bool on) => on ? $"#define {name}\n" : "";

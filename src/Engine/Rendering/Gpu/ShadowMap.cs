@@ -48,6 +48,9 @@ sealed unsafe class ShadowMap : IDisposable
     /// <summary>The middle of the shaded area and the inverse of its size, in the map's space from -1 to 1.</summary>
     public Vector4 ShadedArea { get; private set; }
 
+    /// <summary>The size of a texel, where the map's is 1.</summary>
+    public float Texel => 1f / _size;
+
     /// <summary>Whether static casters have to be rendered in this frame, and where.</summary>
     public bool LacksStaticCasters => _missing.Width > 0;
     public Frustum MissingFrustum { get; private set; }
@@ -201,7 +204,9 @@ sealed unsafe class ShadowMap : IDisposable
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, layer.Framebuffer);
         _gl.FramebufferTexture2D(
             FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, layer.Texture, 0);
+        // Before OpenGL 4.1, a framebuffer is incomplete if it draws to or reads from colours that it doesn't have.
         _gl.DrawBuffer(DrawBufferMode.None);
+        _gl.ReadBuffer(ReadBufferMode.None);
         return layer;
     }
 

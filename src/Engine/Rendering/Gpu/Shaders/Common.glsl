@@ -16,6 +16,7 @@ uniform vec3 SkyTop = vec3(0.56, 0.79, 0.91);
 uniform vec3 SkyHorizon = vec3(0.99, 0.91, 0.79);
 uniform mat4 ToShadow;
 uniform float ShadowBias;
+uniform float ShadowTexel;      // where the map's width is 1
 uniform vec3 ShadedArea;        // xy: middle in the shadow map, z: map size / shaded size
 
 // The four point lights, one in each component.
@@ -37,25 +38,23 @@ uniform float ColorGradientRate;
 #define VARYING in
 #endif
 
-// What changes evenly over a triangle, or not at all, is computed per vertex.
+// What changes evenly over a triangle, or not at all, is computed per vertex. OpenGL 3.3 only guarantees 15 vectors that a pixel
+// shader can read, and "Lit" reads as many.
 VARYING vec3 worldPos;
 VARYING vec3 normal;
 VARYING vec2 uv;
 VARYING vec4 color;
 VARYING vec4 glow;              // rgb: emission, a: hit flash
 VARYING vec3 toEye;
-VARYING vec2 fogHeights;        // density of the fog above and below, before clamping
-flat VARYING vec3 faceSunlight;
+flat VARYING vec4 faceSunlight; // a: dot product of the face's normal and the direction of the sun
 flat VARYING vec3 faceAmbient;
 flat VARYING vec4 faceGlow;     // glow, where it is the same all over a face
-flat VARYING float faceToSun;
 VARYING vec2 facing;            // dot products of toEye with the face's normal and the direction of the sun
 VARYING vec2 paperPos;
 flat VARYING vec2 phase;        // x: dissolve phase or particle age, y: particle index
 flat VARYING float gloss;
 #ifdef SHADOWS
 VARYING vec3 shadowMapPos;
-VARYING vec2 shadedPos;         // from the middle (0) to the edge (1) of the shaded area
 #endif
 #ifdef LAMPS
 VARYING vec4 lampReach;         // see linearFalloff()
@@ -90,12 +89,23 @@ vec4 linearFalloff(vec3 toEye)
     return 1 - (x * (x + 2 * toEye.x) + y * (y + 2 * toEye.y) + z * (z + 2 * toEye.z)) * LightFalloff;
 }
 
-// Where to look up the shadow of a point, with a slope-scaled bias.
+#if defined(PLAIN_LIGHT) || defined(DISTANT) && !defined(FINE_LIGHT)
+#define HARD_SHADOWS
+#elif defined(SOFTWARE) && !defined(FINE_LIGHT) && !defined(BONES)
+#define QUAD_SHADOWS
+#endif
+
+// Where to look up the shadow of a point, with a slope-scaled bias. The filter in softShadow() follows the slope itself.
 vec3 toShadowMap(vec3 position, vec3 n)
 {
+#if defined(HARD_SHADOWS) || defined(QUAD_SHADOWS)
+    const float biasTexels = 0.77;
+#else
+    const float biasTexels = 0.3;
+#endif
     float facing = max(dot(n, SunDirection), 0.0001);
     vec3 map = (ToShadow * vec4(position + n * ShadowBias, 1)).xyz * 0.5 + 0.5;
-    map.z -= min(0.0001 + 0.0005 * sqrt(max(1 - facing * facing, 0)) / facing, 0.003);
+    map.z -= 0.0001 + biasTexels * ShadowTexel * min(sqrt(max(1 - facing * facing, 0)) / facing, 5.8);
     return map;
 }
 
@@ -133,10 +143,11 @@ vec3 fogged(vec3 c, float light)
     haze += FogNear * (1 - density) * (1 - density);
 #endif
     c = c * (1 - haze.a) + haze.rgb * light;
+    float height = Eye.y - toEye.y;
 #ifdef THICK_FOG
-    c = mix(c, FogAbove.rgb * light, density * clamp(fogHeights.x, 0, 1) * FogAbove.a);
+    c = mix(c, FogAbove.rgb * light, density * clamp(height * FogScale.y + FogOffset.y, 0, 1) * FogAbove.a);
 #endif
-    float below = clamp(fogHeights.y, 0, 1) * min(dist * 0.125, 1);
+    float below = clamp(height * FogScale.z + FogOffset.z, 0, 1) * min(dist * 0.125, 1);
     return mix(c, FogBelow.rgb * light, below * (2 - below) * FogBelow.a);
 }
 
@@ -224,18 +235,15 @@ void main()
     gloss = max(vertexGloss, _Gloss);
     gl_Position = projectVertex(worldPos);
     toEye = Eye - worldPos;
-    fogHeights = worldPos.yy * FogScale.yz + FogOffset.yz;
 
     vec3 n = normalize(normal);
-    faceSunlight = sunlight(n);
+    faceSunlight = vec4(sunlight(n), dot(n, SunDirection));
     faceAmbient = ambientLight(n);
     faceGlow = glow;
-    faceToSun = dot(n, SunDirection);
     facing = vec2(dot(n, toEye), dot(SunDirection, toEye));
     paperPos = toPaper(worldPos, n);
 #ifdef SHADOWS
     shadowMapPos = toShadowMap(worldPos, n);
-    shadedPos = (shadowMapPos.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
 #endif
 #ifdef LAMPS
     lampReach = linearFalloff(toEye);
@@ -250,7 +258,7 @@ void main()
     lamps *= lampFalloff();
     lampLight = vec3(dot(lamps, LightRed), dot(lamps, LightGreen), dot(lamps, LightBlue));
 #endif
-    vec3 c = lit(color.rgb, faceAmbient + faceSunlight, lampLight) + glow.rgb;
+    vec3 c = lit(color.rgb, faceAmbient + faceSunlight.rgb, lampLight) + glow.rgb;
     paint = vec4(finished(mix(c, vec3(1), glow.a)), color.a);
 #endif
     if (_DepthScale < 1) gl_Position.z = (gl_Position.z + gl_Position.w) * _DepthScale - gl_Position.w;
@@ -260,7 +268,6 @@ void main()
 
 out vec4 fragColor;
 
-uniform float ShadowTexel;
 uniform sampler2DShadow ShadowMap;
 uniform sampler2D Paper;
 uniform float FadeDistance;
@@ -276,55 +283,84 @@ float noise(vec2 p)
     return mix(mix(hash(i), hash(i + vec2(1, 0)), f.x), mix(hash(i + vec2(0, 1)), hash(i + vec2(1, 1)), f.x), f.y);
 }
 
-// The share of sunlight that arrives, from several PCF taps where soft edges can be seen. Shadows fade out at the edge of the shaded area.
+#ifdef SHADOWS
+// Percentage-closer filtering with a tent 3 texels wide, or 5 at the highest quality. Each tap lies between texels, so that the hardware's
+// own filter weights them.
+float softShadow(vec3 map)
+{
+    vec2 texel = map.xy / ShadowTexel + 0.5, f = fract(texel);
+#ifdef FINE_LIGHT
+    const int taps = 3;
+    vec2 weights[taps] = vec2[](4 - 3 * f, vec2(7), 1 + 3 * f);
+    vec2 offsets[taps] = vec2[]((3 - 2 * f) / weights[0] - 2, (3 + f) / 7, f / weights[2] + 2);
+    const float total = 144;
+#else
+    const int taps = 2;
+    vec2 weights[taps] = vec2[](3 - 2 * f, 1 + 2 * f);
+    vec2 offsets[taps] = vec2[]((2 - f) / weights[0] - 1, f / weights[1] + 1);
+    const float total = 16;
+#endif
+    // How the surface's depth changes over the map.
+    vec3 dx = dFdx(map), dy = dFdy(map);
+    float area = dx.x * dy.y - dx.y * dy.x;
+    vec2 slope = area == 0 ? vec2(0) : clamp(vec2(dx.z * dy.y - dy.z * dx.y, dy.z * dx.x - dx.z * dy.x) / area, -4, 4);
+
+    vec2 centre = texel - f - 0.5;
+    float shade = 0;
+    for (int y = 0; y < taps; y++)
+        for (int x = 0; x < taps; x++)
+        {
+            vec2 tap = (centre + vec2(offsets[x].x, offsets[y].y)) * ShadowTexel;
+            shade += weights[x].x * weights[y].y * texture(ShadowMap, vec3(tap, map.z + dot(slope, tap - map.xy)));
+        }
+    return shade / total;
+}
+#endif
+
+// The share of sunlight that arrives, with soft edges where they can be seen. Shadows fade out at the edge of the shaded area.
 float shadowFactor()
 {
 #ifndef SHADOWS
     return 1.0;
 #else
     vec3 map = shadowMapPos;
-    float d = 0.75 * ShadowTexel;
-#if defined(PLAIN_LIGHT) || defined(DISTANT) && !defined(FINE_LIGHT)
+#if defined(HARD_SHADOWS)
     float shade = texture(ShadowMap, map);
-#elif defined(SOFTWARE) && !defined(FINE_LIGHT) && !defined(BONES)
+#elif defined(QUAD_SHADOWS)
     // Lookups are slow in software: each of 2 x 2 pixels takes one, and their derivatives give the average.
     vec2 side = 1 - 2 * fract(gl_FragCoord.xy * 0.5);
     float shade = texture(ShadowMap, map + vec3(side * 1.6 + vec2(side.y, -side.x) * 0.8, 0) * ShadowTexel);
     shade += dFdx(shade) * side.x;
     shade += dFdy(shade) * side.y;
 #else
-    float shade = texture(ShadowMap, map + vec3(0, d * 2, 0)) + texture(ShadowMap, map + vec3(d * 1.73, -d, 0))
-                + texture(ShadowMap, map + vec3(d * -1.73, -d, 0));
-#ifdef FINE_LIGHT
-    d *= 2;
-    shade += texture(ShadowMap, map + vec3(0, -d * 2, 0)) + texture(ShadowMap, map + vec3(d * 1.73, d, 0))
-           + texture(ShadowMap, map + vec3(d * -1.73, d, 0));
-    shade /= 2;
+    float shade = softShadow(map);
 #endif
-    shade /= 3;
-#endif
-    return mix(shade, 1, smoothstep(0.85, 1, max(abs(shadedPos.x), abs(shadedPos.y))));
+    vec2 fromMiddle = abs(map.xy * 2 - 1 - ShadedArea.xy) * ShadedArea.z;
+    return mix(shade, 1, smoothstep(0.85, 1, max(fromMiddle.x, fromMiddle.y)));
 #endif
 }
 
-vec3 lit(vec3 surface, vec3 n)
+// Light on a smooth surface and on a flat face, from the share of sunlight that arrives.
+vec3 lit(vec3 surface, vec3 n, float sun)
 {
     vec3 lamps = vec3(0);
 #ifdef LAMPS
     vec4 strength = lampFalloff() * facingLamps(worldPos, n);
     lamps = vec3(dot(strength, LightRed), dot(strength, LightGreen), dot(strength, LightBlue));
 #endif
-    return lit(surface, ambientLight(n) + sunlight(n) * shadowFactor(), lamps);
+    return lit(surface, ambientLight(n) + sunlight(n) * sun, lamps);
 }
 
-vec3 litFace(vec3 surface)
+vec3 lit(vec3 surface, vec3 n) { return lit(surface, n, shadowFactor()); }
+
+vec3 litFace(vec3 surface, float sun)
 {
     vec3 lamps = vec3(0);
 #ifdef LAMPS
     vec4 falloff = lampFalloff();
     lamps = vec3(dot(falloff, faceLampRed), dot(falloff, faceLampGreen), dot(falloff, faceLampBlue));
 #endif
-    return lit(surface, faceAmbient + faceSunlight * shadowFactor(), lamps);
+    return lit(surface, faceAmbient + faceSunlight.rgb * sun, lamps);
 }
 
 // A stroke with a core, a body and an ink edge. The offset runs from 0 in its middle to 1 at its edge.

@@ -12,15 +12,16 @@ void main()
 #ifdef TEXTURED
     surface *= texture(_MainTex, uv);
 #endif
-    vec3 c = litFace(surface.rgb * paperGrain(paperPos)) + faceGlow.rgb;
+    float sun = shadowFactor();
+    vec3 c = litFace(surface.rgb * paperGrain(paperPos), sun) + faceGlow.rgb;
 #if !defined(PLAIN_LIGHT) && !defined(MATT)
     float perMetre = inversesqrt(dot(toEye, toEye)), toNormal = facing.x * perMetre;
     float fresnel = 1 - max(toNormal, 0);
     // The square of the cosine between the normal and the half vector saves a square root.
-    float specular = max(toNormal + faceToSun, 0);
+    float specular = max(toNormal + faceSunlight.a, 0);
     specular *= specular / (2.001 + 2 * facing.y * perMetre);
     specular *= specular; specular *= specular; specular *= specular;
-    c += gloss * (SunColor * specular + SkyTop * fresnel * fresnel * fresnel * 0.6);
+    c += gloss * (SunColor * specular * sun + SkyTop * fresnel * fresnel * fresnel * 0.6);
 #endif
     writeColor(mix(c, vec3(1), faceGlow.a), surface.a);
 #endif
