@@ -27,6 +27,7 @@ static partial class FirstLookBenchmarks
         Console.WriteLine("  From here on without the driver's shader cache (MESA_SHADER_CACHE_DISABLE=true), as when the game is new.");
         _ = setenv("MESA_SHADER_CACHE_DISABLE", "true", overwrite: 1);
         foreach (var map in MapsToLookRound) LookRound(map);
+        foreach (var map in MapsToLookRound[..2]) LookRound(map, changesGraphics: true);
         foreach (var map in MapsWithFights) Fight(map);
         foreach (var recipe in MapRecipes.All.Where(r => r.IsBossMap)) FightBoss(recipe);
         Report.ExplainMisses("The elapsed times are meant for eight idle cores.");
@@ -51,10 +52,11 @@ static partial class FirstLookBenchmarks
     }
 
     /// <summary>Turns round twice at the start of each area.</summary>
-    static void LookRound(string map)
+    static void LookRound(string map, bool changesGraphics = false)
     {
         using var view = new View();
         view.Game.GoTo(map).Run(seconds: 1);
+        if (changesGraphics) ApplyOtherGraphics(view.Game);
         view.IsDrawing = false;
         var shaders = view.Screen.ShaderCount;
         var rounds = new[] { new List<double>(), new List<double>() };
@@ -65,7 +67,23 @@ static partial class FirstLookBenchmarks
                     Player.Instance.Transform.SetPose(start.Position, Maths.Euler(0, yaw, 0));
                     times.Add(view.Draw());
                 }
-        Print($"looking round in {map}", rounds[0].Zip(rounds[1]), view.Screen.ShaderCount - shaders);
+        var options = changesGraphics ? " with new graphics options" : "";
+        Print($"looking round in {map}{options}", rounds[0].Zip(rounds[1]), view.Screen.ShaderCount - shaders);
+    }
+
+    /// <summary>Chooses other graphics options in the middle of a map.</summary>
+    static void ApplyOtherGraphics(GameDriver game)
+    {
+        var menu = Player.Instance._PlayerOption;
+        Player.Instance.OpenPlayerOption();
+        game.Run(seconds: 0.5f);
+        menu.OptionModeChange((int)PlayerOption.OptionMode.GraphicsOption);
+        menu._PlayerOptionGraphics.OnClickTextureSelect(-1);
+        menu._PlayerOptionGraphics.OnClickShaderSelect(-1);
+        menu._PlayerOptionGraphics.ApplySettings();
+        game.RunUntil(() => !menu._PlayerOptionGraphics.IsApplying);
+        menu.Close(forcedClose: true);
+        game.RunUntil(() => !menu.IsOpen());
     }
 
     /// <summary>Plays the start of the map's first fight.</summary>

@@ -119,8 +119,12 @@ public sealed class OptionMenuTests : IDisposable
     [Fact]
     public void Graphics_changes_are_applied_by_their_button_or_discarded_after_a_question()
     {
+        // The map is prepared for the new settings, as at its entrance.
+        var preparations = new List<bool>();
+        Map.Current!.ShaderVariantPrewarmCamera!._Camera.AfterRender += () => preparations.Add(_game.Texts.Contains("Applying…"));
         _player.Escape().Click("GraphicsOption", "Resolution/Left", "Apply");
         _game.RunUntil(() => _game.Texts.Contains("Settings applied"));
+        Assert.Equal([true, true], preparations);
         _player.Click("Shadows/Left");
         Assert.DoesNotContain("Settings applied", _game.Texts);
         _player.Click("SoundOption", "Discard/Cancel");

@@ -172,7 +172,8 @@ public sealed partial class GameManager
         else if (CurrentMap == null) Log.Error($"読み込んだマップ[{mapData.MapSceneName}]にMapコンポーネントがありません");
     }
 
-    static IEnumerator<Wait> PrewarmShaderVariants(Map map)
+    /// <summary>Prepares all that the map can show with the current graphics settings.</summary>
+    internal static IEnumerator<Wait> PrewarmShaderVariants(Map map)
     {
         if (map.ShaderVariantPrewarmCamera is not { } camera) yield break;
         var start = Clock.RealNow;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Renders the map twice behind the black screen, so that shaders and meshes cause no first-use hitch in play.</summary>
+/// <summary>Renders the map twice out of sight, so that shaders and meshes cause no first-use hitch in play.</summary>
 public sealed class ShaderVariantPrewarmCamera : Component
 {
     /// <summary>Far enough for every object to cast a shadow.</summary>
@@ -14,28 +14,40 @@ public sealed class ShaderVariantPrewarmCamera : Component
 
     public void PrewarmShaderVariants(Action onFinish)
     {
-        _shadowDistance = RenderSettings.Current.ShadowDistance;
-        RenderSettings.Current.ShadowDistance = PrewarmShadowDistance;
         _hasPrepared = false;
         _onFinish = onFinish;
         Object.SetActive(true);
     }
 
-    protected override void OnEnable() => _Camera.AfterRender += AfterRender;
-    protected override void OnDisable() => _Camera.AfterRender -= AfterRender;
+    protected override void OnEnable()
+    {
+        _Camera.BeforeCull += BeforeCull;
+        _Camera.AfterRender += AfterRender;
+    }
+
+    protected override void OnDisable()
+    {
+        _Camera.BeforeCull -= BeforeCull;
+        _Camera.AfterRender -= AfterRender;
+    }
+
+    void BeforeCull()
+    {
+        _shadowDistance = RenderSettings.Current.ShadowDistance;
+        RenderSettings.Current.ShadowDistance = PrewarmShadowDistance;
+    }
 
     void AfterRender()
     {
-        if (_onFinish == null) return;
+        // The player's own view may be rendered in between.
+        RenderSettings.Current.ShadowDistance = _shadowDistance;
         if (!_hasPrepared)
         {
             _hasPrepared = true;
             return;
         }
-        RenderSettings.Current.ShadowDistance = _shadowDistance;
-        var onFinish = _onFinish;
-        _onFinish = null;
         Object.SetActive(false);
-        onFinish();
+        _onFinish?.Invoke();
+        _onFinish = null;
     }
 }

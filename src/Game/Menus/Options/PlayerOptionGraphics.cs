@@ -105,8 +105,10 @@ public sealed class PlayerOptionGraphics : PlayerOptionWindow
             var request = new VRManager.SettingRequest();
             request.SetRequest(saves.SystemData);
             _ApplyingUIRoot.SetActive(true);
-            yield return Wait.Frame;
+            // Preparing the map takes a while without a picture, so let the note be drawn first.
+            for (var i = 0; i < FixedTimestep.MaxStepsPerFrame; i++) yield return Wait.Frame;
             yield return Wait.Done(VRManager.Instance.ApplySettingAsync(request));
+            if (GameManager.Instance.CurrentMap is { } map) yield return Wait.Steps(GameManager.PrewarmShaderVariants(map));
             IsDirty = !PlayerOption.SaveSystemData();
             _AppliedNote.SetActive(!IsDirty);
         }

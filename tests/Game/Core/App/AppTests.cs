@@ -133,8 +133,13 @@ public sealed class AppTests
         var done = false;
         var frames = 0;
         camera.PrewarmShaderVariants(() => done = true);
-        for (; !done; frames++) game.Step();
-        Assert.Equal((2, false, distance), (frames, camera.Object.Active, RenderSettings.Current.ShadowDistance));
+        for (; !done; frames++)
+        {
+            game.Step();
+            // The view that the player sees in between has its own shadows.
+            Assert.Equal(distance, RenderSettings.Current.ShadowDistance);
+        }
+        Assert.Equal((2, false), (frames, camera.Object.Active));
     }
 
     [Fact]
