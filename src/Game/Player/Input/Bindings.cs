@@ -40,4 +40,7 @@ public static class Bindings
     /// <summary>Combines two opposing actions into -1, 0 or 1.</summary>
     public static float Axis(this Controls controls, InputAction negative, InputAction positive) =>
         (controls.Held(positive) ? 1 : 0) - (controls.Held(negative) ? 1 : 0);
+
+    public static float Axis(this Controls controls, KeyCode negative, KeyCode positive) =>
+        (controls.Held(positive) ? 1 : 0) - (controls.Held(negative) ? 1 : 0);
 }

@@ -42,8 +42,20 @@ public sealed partial class DesktopPlayer
         {
             var keys = new Vector2(
                 controls.Axis(InputAction.StepLeft, InputAction.StepRight), controls.Axis(InputAction.Back, InputAction.Forward));
-            var stick = keys == Vector2.Zero ? controls.LeftStick : keys / keys.Length();
+            var stick = keys != Vector2.Zero ? keys / keys.Length() : _isLeftStickPointing ? Vector2.Zero : controls.LeftStick;
             return IsAnyHandGiven && IsTowardsPartner(stick) && WayToPartner.IsAtMeetingDistance ? Vector2.Zero : stick;
+        }
+    }
+
+    /// <summary>In menus both sticks and the D-pad move the pointer.</summary>
+    Vector2 PointerStick
+    {
+        get
+        {
+            const float PadDeflection = 0.6f;
+            var pad = new Vector2(
+                controls.Axis(KeyCode.PadLeft, KeyCode.PadRight), controls.Axis(KeyCode.PadDown, KeyCode.PadUp)) * PadDeflection;
+            return Vector2.Clamp(controls.LeftStick + controls.RightStick + pad, -Vector2.One, Vector2.One);
         }
     }
 

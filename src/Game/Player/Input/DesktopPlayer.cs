@@ -61,6 +61,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     float _yaw, _pitch, _yankSeconds, _lookRoundSeconds;
     bool _isInMenu, _isLevellingView;
 
+    /// <summary>The left stick moves the menu's pointer. When the menu has closed, it must be let go before the player walks.</summary>
+    bool _isLeftStickPointing;
+
     /// <summary>The player has faced the partner since he gave her a hand. From then on he may look elsewhere.</summary>
     bool _hasFacedPartner;
 
@@ -97,6 +100,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var wasInMenu = _isInMenu;
         _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
         _isLevellingView |= _isInMenu && !wasInMenu;
+        _isLeftStickPointing = _isInMenu || _isLeftStickPointing && controls.LeftStick != Vector2.Zero;
         HandleKeyPresses();
         Turn();
         Lean();
@@ -120,7 +124,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     void Turn()
     {
-        var stick = controls.RightStick;
+        var stick = _isInMenu ? PointerStick : controls.RightStick;
         var turn = new Vector2(stick.X, -stick.Y) * stick.Length() * StickDegreesPerSecond * Clock.RealDelta;
         if (!IsLeaning) turn += controls.Mouse * MouseDegreesPerCount;
         // Nobody turns on purpose while there is nothing to see, and the next view should open straight ahead.

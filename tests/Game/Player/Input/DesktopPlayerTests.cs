@@ -89,6 +89,40 @@ public class DesktopPlayerTests
         Assert.InRange(Devices.Head.Rotation.Yaw(), 50, 70);
     }
 
+    /// <summary>The D-pad also nods, and the left stick walks or warps.</summary>
+    [Theory]
+    [InlineData("D-pad", PlayerOptions.MoveMode.FreeMove)]
+    [InlineData("left stick", PlayerOptions.MoveMode.FreeMove)]
+    [InlineData("left stick", PlayerOptions.MoveMode.WarpMove)]
+    public void In_a_menu_the_gamepad_only_moves_the_pointer_until_it_is_let_go(string with, PlayerOptions.MoveMode mode)
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var desk = game.UseDesktopControls();
+        Player.Instance.SetMoveAndTurnMode(mode, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        game.Press(KeyCode.PadStart).Run(seconds: 0.5f);
+        var (head, hand, feet) = (Devices.Head.Rotation, Space.RightHand!.Forward, Player.Instance.Transform.Position);
+        Push(true);
+        game.Run(seconds: 0.1f);
+        Assert.True(Space.RightHand.Forward.Y > hand.Y + 0.05f);
+
+        game.Press(KeyCode.PadStart).Run(seconds: 1);
+        Push(false);
+        game.Run(seconds: 1);
+        Assert.True(!Framework.Instance.IsPause() && Maths.Angle(head.Forward(), Devices.Head.Rotation.Forward()) < 0.1f);
+        Assert.Equal(feet, Player.Instance.Transform.Position);
+        Push(true);
+        game.Run(seconds: 0.2f);
+        Push(false);
+        game.Run(seconds: 1);
+        Assert.Equal(with == "left stick", Vector3.Distance(feet, Player.Instance.Transform.Position) > 0.1f);
+
+        void Push(bool on)
+        {
+            if (with == "D-pad") desk.Set(KeyCode.PadUp, on);
+            else desk.Set(PadAxis.LeftY, on ? -1 : 0);
+        }
+    }
+
     [Fact]
     public void The_view_rests_while_the_screen_is_black()
     {
