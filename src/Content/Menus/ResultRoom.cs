@@ -42,12 +42,14 @@ static class ResultRoom
             r._ClearTimeScoreText = panel.Text(null, 1.1f, -0.44f, 0.28f, width: 1.4f);
             r._ShieldIcon = panel.Icon("Shield", MenuTextures.Shield, 1.95f, -0.44f, size: 0.28f).Object;
 
-            panel.Button("Retry", "Result.Text.Retry", -1.45f, MenuPanel.FooterY, 1.35f, r.OnRetryPressed);
+            panel.Button("Retry", "Result.Text.Retry", -1.45f, MenuPanel.FooterY, 1.35f, r.OnClickRetryButton);
             r._ReturnTitleButton = panel.Button("Title", "Menu.Text.Title", 0, MenuPanel.FooterY, 1.35f, r.OnTitlePressed).Object;
             r._ReturnMapSelectButton =
                 panel.Button("MapSelect", "Result.Text.MapSelect", 0, MenuPanel.FooterY, 1.35f, r.OnMapSelectPressed).Object;
             panel.Button("Next", "Result.Text.Next", 1.45f, MenuPanel.FooterY, 1.35f, r.OnNextPressed);
             panel.Instructions();
+            r._RetryConfirmDialog = panel.Question("ConfirmRetry", MapQuestion.RetryCaptionId,
+                new DialogChoice("Result.Text.Retry", LosesProgress: true));
             r._TextController = panel.Finish();
         });
     }

@@ -75,7 +75,9 @@ public sealed class TitleMenuTests : IDisposable
         Assert.Equal((false, true), (_game.Object("Slot1/Open/Shield").Active, _game.Object("Slot3/Open/Shield").Active));
         Assert.Superset(new HashSet<string> { "Ch1_Map3", "00:03:07.4", "： 12,345", "New game" }, _game.Texts.ToHashSet());
 
-        _player.Click("Slot3/Delete").Escape();
+        _player.Click("Slot3/Delete");
+        Assert.Contains(_game.Texts, text => text.StartsWith("Delete saved game 3?"));
+        _player.Escape();
         Assert.True(Saves.GetUserData(2).HasData);
         _player.Click("Slot3/Delete", "ConfirmDelete/Delete").Restart().Click("Buttons/Start");
         // The newest slot is gone, so Start offers the slots instead of continuing an older one.
@@ -122,9 +124,29 @@ public sealed class TitleMenuTests : IDisposable
     {
         Store(0, change: slot => AddResult(slot, Const.EndingMapID));
         _player.Click("SaveData", "Slot1/Open");
-        Assert.Contains("You have finished your last map. Continue from there?", _game.Texts);
+        Assert.Contains("You have finished map 1-2. Continue from there?", _game.Texts);
         _player.Click([.. answers, "DifficultyPrompt/Normal"]);
         Assert.Equal(expected, Arrive());
+    }
+
+    [Theory]
+    [InlineData("Ch1_Map3", false, "the way to the next map")]
+    [InlineData("Ch1_Map3", true, "Only the result of this run")]
+    [InlineData(Const.ClearMapID, false, "the rewards of the ending")]
+    [InlineData(Const.ClearMapID, true, "the rewards of the ending")]
+    public void A_finished_map_is_played_again_only_after_a_question_that_says_what_is_lost(string next, bool isFinished, string loss)
+    {
+        Store(0, isFinished, slot => AddResult(slot, next));
+        _player.Restart().Click("Buttons/Start", "DifficultyPrompt/Normal");
+        _game.RunUntil(() => _game.The<MapResultRoom>().Object.Active && !ScreenFade.IsPlaying());
+        _player.DoubleClick("Board/Retry");
+        Assert.Contains(_game.Texts, text => text.StartsWith("Play map 1-2 again?") && text.Contains(loss));
+        _player.Click("ConfirmRetry/Cancel");
+        Assert.True(Saves.GetUserData(0).IsMapCleared && _game.The<MapResultRoom>().Object.Active);
+
+        _player.Click("Board/Retry", "ConfirmRetry/Retry");
+        Assert.Equal("Ch1_Map2", Arrive());
+        Assert.False(Saves.GetUserData(0).IsMapCleared);
     }
 
     [Fact]

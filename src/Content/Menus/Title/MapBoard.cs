@@ -35,7 +35,7 @@ static class MapBoard
         panel.Instructions();
 
         var dialog = panel.DialogPage("ConfirmStart", "MapSelect.Text.Confirm");
-        board._DialogMapName = dialog.Text(null, 0, 0, 0.26f, width: 3, color: Palette.PaleGold);
+        board._DialogMapName = dialog.Text(null, 0, 0.95f, 0.26f, width: 3, color: Palette.PaleGold);
         dialog.DialogButton("Main.Text.Start", 0, 2, board.MapStartAction);
         dialog.DialogButton("Dialog.Text.Cancel", 1, 2, board.DialogCloseAction);
         dialog.OnBack(board.DialogCloseAction);

@@ -26,9 +26,9 @@ static class StartGamePage
             new DialogChoice("DataSelect.Text.Delete", page.DeleteSaveData, LosesProgress: true));
         page._AreaProgressStartConfirmDialog = panel.Question("ConfirmResume", StartGame.ResumeMapCaptionId,
             new("DataSelect.Text.Resume"), new(StartGame.StartOverCaptionId));
-        page._MapRestartConfirmDialog = panel.Question("ConfirmRestart", "DataSelect.Text.ConfirmRestart",
+        page._MapRestartConfirmDialog = panel.Question("ConfirmRestart", StartGame.RestartCaptionId,
             new DialogChoice(StartGame.StartOverCaptionId, LosesProgress: true));
-        page._MapSelectOpenConfirmDialog = panel.Question("ConfirmMapSelect", "DataSelect.Text.ConfirmMapSelect",
+        page._MapSelectOpenConfirmDialog = panel.Question("ConfirmMapSelect", StartGame.MapSelectCaptionId,
             new DialogChoice(StartGame.ChooseMapCaptionId, LosesProgress: true));
         page._TextController = panel.Finish();
     });

@@ -19,12 +19,14 @@ public sealed class TextController : Component
 
     public TextMapping[] TextMappings = [];
 
+    readonly Dictionary<string, string> _values = [];
+
     public void ChangeLanguage()
     {
         var languages = LanguageManager.Instance;
         foreach (var mapping in TextMappings)
         {
-            if (!mapping._ApplyFontOnly) mapping._TextMesh.Text = languages.GetCaption(mapping.CurrentCaptionId);
+            if (!mapping._ApplyFontOnly) mapping._TextMesh.Text = FillIn(languages.GetCaption(mapping.CurrentCaptionId));
             languages.ApplyFontAndMaterial(mapping._TextMesh, mapping._FontMaterial);
         }
     }
@@ -34,5 +36,14 @@ public sealed class TextController : Component
     {
         foreach (var mapping in TextMappings)
             if (mapping._CaptionId == captionId) mapping.OverrideCaptionId = overrideCaptionId;
+    }
+
+    /// <summary>Sets what a placeholder such as "{Map}" stands for, from the next <see cref="ChangeLanguage"/> on.</summary>
+    public void SetValue(string placeholder, string value) => _values[placeholder] = value;
+
+    string FillIn(string caption)
+    {
+        foreach (var (placeholder, value) in _values) caption = caption.Replace(placeholder, value);
+        return caption;
     }
 }

@@ -15,6 +15,7 @@ public sealed class MapResultRoom : Component
     public Texture[] _ScoreStarTextures = [], _SecretPointTextures = [];
     public TextMesh _MapName = null!, _ClearTimeText = null!, _ClearTimeScoreText = null!;
     public TextController _TextController = null!;
+    public GenericDialog _RetryConfirmDialog = null!;
 
     public bool IsResultFinished { get; private set; }
     public Action SelectedAction { get; private set; }
@@ -42,6 +43,16 @@ public sealed class MapResultRoom : Component
 
     public bool IsFinished() => IsResultFinished;
 
+    /// <summary>Asks first, since a new try throws away the result that is shown.</summary>
+    public void OnClickRetryButton()
+    {
+        var slot = SaveDataManager.Instance.GetCurrentUserData()!;
+        _RetryConfirmDialog.Ask(slot, MapQuestion.RetryCaptionId, MapQuestion.RetryWording(slot), answer =>
+        {
+            if (answer == 0) OnRetryPressed();
+        });
+    }
+
     public void OnRetryPressed() => Select(Action.Retry);
     public void OnNextPressed() => Select(Action.Next);
     public void OnTitlePressed() => Select(Action.Title);
@@ -61,6 +72,7 @@ public sealed class MapResultRoom : Component
         player.RequestRecenter();
         player.SetPlayerFunctionMask(0);
         player.SetHandType(Player.HandType.MenuHand);
+        _RetryConfirmDialog.Object.SetActive(false);
         Object.SetActive(true);
         IsResultFinished = false;
     }

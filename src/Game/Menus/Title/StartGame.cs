@@ -19,6 +19,7 @@ public sealed class StartGame : OutgameScreen
 
     public const string StartOverCaptionId = "DataSelect.Text.StartOver", ChooseMapCaptionId = "Result.Text.MapSelect";
     public const string ResumeMapCaptionId = "DataSelect.Text.ConfirmResume", ResumeResultCaptionId = "DataSelect.Text.ConfirmResult";
+    public const string RestartCaptionId = "DataSelect.Text.ConfirmRestart", MapSelectCaptionId = "DataSelect.Text.ConfirmMapSelect";
 
     /// <summary>The current slot before it was opened. What opening it changes is saved once the difficulty has been chosen.</summary>
     readonly UserData _unopened = new();
@@ -127,6 +128,9 @@ public sealed class StartGame : OutgameScreen
     {
         _deleteSelectingData = dataNo;
         _DeleteConfirmDialog.SetActive(true);
+        if (_DeleteConfirmDialog.Get<TextController>() is not { } texts) return;
+        texts.SetValue("{Slot}", $"{dataNo + 1}");
+        texts.ChangeLanguage();
     }
 
     public void DeleteSaveData()
@@ -184,15 +188,22 @@ public sealed class StartGame : OutgameScreen
     void AskWhetherToResume(UserData data)
     {
         var question = _AreaProgressStartConfirmDialog;
-        question.TextController?.SetOverrideCaptionId(ResumeMapCaptionId, data.IsMapCleared ? ResumeResultCaptionId : null);
         question.TextController?.SetOverrideCaptionId(StartOverCaptionId, data.IsGameCleared ? ChooseMapCaptionId : null);
-        question.ShowDialog(answer =>
+        question.Ask(data, ResumeMapCaptionId, data.IsMapCleared ? ResumeResultCaptionId : null, answer =>
         {
             if (answer == 0) Resume(data);
-            else (data.IsGameCleared ? _MapSelectOpenConfirmDialog : _MapRestartConfirmDialog).ShowDialog(confirmation =>
-            {
-                if (confirmation == 0) AbandonMapInProgress(data);
-            });
+            else AskWhetherToAbandon(data);
+        });
+    }
+
+    void AskWhetherToAbandon(UserData data)
+    {
+        var (question, captionId, resultWording) = data.IsGameCleared
+            ? (_MapSelectOpenConfirmDialog, MapSelectCaptionId, $"{MapSelectCaptionId}.Result")
+            : (_MapRestartConfirmDialog, RestartCaptionId, MapQuestion.RetryWording(data));
+        question.Ask(data, captionId, data.IsMapCleared ? resultWording : null, answer =>
+        {
+            if (answer == 0) AbandonMapInProgress(data);
         });
     }
 

@@ -1,0 +1,23 @@
+namespace Game;
+
+/// <summary>Questions about the map at which a saved game stands. They name the map and say what an answer would cost.</summary>
+public static class MapQuestion
+{
+    public const string RetryCaptionId = "Result.Text.ConfirmRetry";
+
+    /// <summary>The wording of <see cref="RetryCaptionId"/>, by what is lost if the pending result gives way to a new try.</summary>
+    public static string RetryWording(UserData slot)
+    {
+        // Only after the ending are a costume and the map selection unlocked.
+        if (slot.TempNextMap is Const.EndingMapID or Const.ClearMapID) return $"{RetryCaptionId}.Ending";
+        return slot.IsGameCleared ? $"{RetryCaptionId}.Replay" : RetryCaptionId;
+    }
+
+    /// <summary>Shows a dialog whose caption may name the slot's map as "{Map}". A wording replaces that caption.</summary>
+    public static void Ask(this GenericDialog dialog, UserData slot, string captionId, string? wording, Action<int> callback)
+    {
+        dialog.TextController?.SetOverrideCaptionId(captionId, wording);
+        dialog.TextController?.SetValue("{Map}", MapSO.Data.DisplayNameOf(slot.CurrentStartMap, ""));
+        dialog.ShowDialog(callback);
+    }
+}
