@@ -54,7 +54,7 @@ public sealed class TextTests
         var controls = new Controls();
         KeyNames.Use(controls, _ => "");
         controls.Set(KeyCode.PadSouth, true);
-        Assert.Equal("Gefangenes heranziehen: Schultertaste\u00A0rechts\nwegschieben: Schultertaste\u00A0links",
+        Assert.Equal("Gefangenes heranziehen: Schultertaste\u00A0links\nwegschieben: Schultertaste\u00A0rechts",
             languages.GetCaption("Option.Text.MagnetTutorialText2"));
         Assert.Equal("Umsehen: Stick\u00A0rechts\nGehen: Stick\u00A0links", languages.GetCaption("Hint.Text.Walk"));
 

@@ -21,8 +21,9 @@ public static class Bindings
         InputAction.TurnRight => (KeyCode.Right, 0),
         InputAction.RightTrigger => (KeyCode.MouseLeft, KeyCode.PadRightTrigger),
         InputAction.LeftTrigger => (KeyCode.MouseRight, KeyCode.PadLeftTrigger),
-        InputAction.Pull => (KeyCode.E, KeyCode.PadRightShoulder),
-        InputAction.Push => (KeyCode.Q, KeyCode.PadLeftShoulder),
+        // Mostly the right hand holds something, and the finger on its trigger can't reach the button above it.
+        InputAction.Pull => (KeyCode.E, KeyCode.PadLeftShoulder),
+        InputAction.Push => (KeyCode.Q, KeyCode.PadRightShoulder),
         InputAction.PutDown => (KeyCode.G, KeyCode.PadEast),
         InputAction.TakeHand => (KeyCode.F, KeyCode.PadWest),
         InputAction.Nod => (KeyCode.Y, KeyCode.PadUp),
