@@ -11,6 +11,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// <summary>Yaw and pitch speed at full deflection of the gamepad's stick.</summary>
     static readonly Vector2 StickDegreesPerSecond = new(200, 130);
 
+    /// <summary>The share of that speed at which the view passes over a target, because a stick is hard to stop on one.</summary>
+    const float StickShareOnTarget = 0.5f;
+
     const float MaxPitchDegrees = 85;
 
     /// <summary>Turning the view this fast is a yank, which counts for some time, so that one flick is enough.</summary>
@@ -63,6 +66,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     /// <summary>The left stick moves the menu's pointer. When the menu has closed, it must be let go before the player walks.</summary>
     bool _isLeftStickPointing;
+
+    /// <summary>In the centre of the view is something to use or to shoot at, and the hands are free for it.</summary>
+    bool _isOnTarget;
 
     /// <summary>The player has faced the partner since he gave her a hand. From then on he may look elsewhere.</summary>
     bool _hasFacedPartner;
@@ -126,6 +132,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     {
         var stick = _isInMenu ? PointerStick : controls.RightStick;
         var turn = new Vector2(stick.X, -stick.Y) * stick.Length() * StickDegreesPerSecond * Clock.RealDelta;
+        if (_isOnTarget && !_isInMenu) turn *= StickShareOnTarget;
         if (!IsLeaning) turn += controls.Mouse * MouseDegreesPerCount;
         // Nobody turns on purpose while there is nothing to see, and the next view should open straight ahead.
         if (ScreenFade.HidesPicture) turn = Vector2.Zero;

@@ -375,4 +375,23 @@ public class DesktopPlayerTests
         game.Press(KeyCode.Escape);
         Assert.Equal(0, DesktopPlayer.Vibration);
     }
+
+    [Fact]
+    public void The_stick_turns_the_view_more_slowly_across_a_target()
+    {
+        using var game = Begin();
+        var desk = game.UseDesktopControls();
+        desk.Set(PadAxis.RightX, 0.5f);
+        var free = Turned();
+        Wall(distance: 5, "Pointable");
+        Assert.InRange(Turned(), 0.3f * free, 0.7f * free);
+
+        float Turned()
+        {
+            game.Step(3);
+            var from = Devices.Head.Rotation.Yaw();
+            game.Run(seconds: 0.2f);
+            return Devices.Head.Rotation.Yaw() - from;
+        }
+    }
 }
