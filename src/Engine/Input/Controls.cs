@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class Controls
 {
+    /// <summary>How far a stick or trigger must be moved to count as being used. Less may be drift.</summary>
+    internal const float MinUse = 0.3f;
+
     struct KeyState
     {
         public bool Held, WasHeld;
@@ -60,7 +63,7 @@ public sealed class Controls
             var key = axis == PadAxis.LeftTrigger ? KeyCode.PadLeftTrigger : KeyCode.PadRightTrigger;
             if (value is < 0.3f or > 0.5f) Set(key, value > 0.5f);
         }
-        else if (MathF.Abs(value) > 0.5f)
+        else if (MathF.Abs(value) > MinUse)
         {
             IsGamepadActive = true;
         }

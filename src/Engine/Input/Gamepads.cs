@@ -57,7 +57,6 @@ public sealed unsafe class Gamepads(Controls controls)
     /// <summary>Handles an event if it is a gamepad's.</summary>
     public void Handle(in SDL_Event e)
     {
-        const int UsedFrom = 20000;
         switch ((SDL_EventType)e.type)
         {
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED when SDL_OpenGamepad(e.gdevice.which) != null:
@@ -72,7 +71,8 @@ public sealed unsafe class Gamepads(Controls controls)
                 when IsActive(e.gbutton.which, isUsed: e.gbutton.down):
                 controls.Set(KeyCode.PadSouth + e.gbutton.button, e.gbutton.down);
                 break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when IsActive(e.gaxis.which, isUsed: Math.Abs((int)e.gaxis.value) > UsedFrom):
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION
+                when IsActive(e.gaxis.which, isUsed: MathF.Abs(e.gaxis.value / 32767f) > Controls.MinUse):
                 controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
                 break;
         }
