@@ -39,6 +39,7 @@ public sealed class TitleMenuTests : IDisposable
     [Fact]
     public void Only_the_very_first_start_asks_for_the_play_style()
     {
+        Engine.Store.Current.SaveAndWait();
         _game.Kill();
         _game.RunUntil(() => _game.Object("TitlePage").Active);
     }
