@@ -52,9 +52,9 @@ public sealed partial class DesktopPlayer
     {
         get
         {
-            const float PadDeflection = 0.6f;
+            const float DPadDeflection = 0.5f;
             var pad = new Vector2(
-                controls.Axis(KeyCode.PadLeft, KeyCode.PadRight), controls.Axis(KeyCode.PadDown, KeyCode.PadUp)) * PadDeflection;
+                controls.Axis(KeyCode.PadLeft, KeyCode.PadRight), controls.Axis(KeyCode.PadDown, KeyCode.PadUp)) * DPadDeflection;
             return Vector2.Clamp(controls.LeftStick + controls.RightStick + pad, -Vector2.One, Vector2.One);
         }
     }
