@@ -53,6 +53,19 @@ public sealed class CureTests
     }
 
     [Fact]
+    public void While_a_boss_attacks_she_does_not_call_but_the_key_that_heals_is_named()
+    {
+        using var yard = new GoalYard();
+        Cure._CallVoices.Opening = static () => false;
+        StandAt(2.5f);
+        yard.Wound(60);
+        yard.Game.Run(seconds: 4);
+        Assert.Contains("Stand before her and join hands to heal: F", yard.Game.Texts);
+        Assert.DoesNotContain(yard.Game.Sounds, id => id.StartsWith("VO_P0001_CureCall"));
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 3);
+    }
+
+    [Fact]
     public void Without_the_gauge_a_player_who_asks_too_early_reads_the_health()
     {
         using var yard = new GoalYard();

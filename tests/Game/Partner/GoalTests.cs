@@ -42,6 +42,8 @@ public sealed class GoalTests
 
         // From here her hand is more than a few steps away, so the player walks up to her.
         Player.Instance.Transform.Position -= Vector3.UnitZ * 2;
+        yard.Bot.Wait(1);
+        Assert.Contains("Take her hand: F", yard.Game.Texts);
         yard.Game.Press(KeyCode.F);
         yard.Bot.Wait(() => Partner.IsHoldingHand, 3);
         yard.Bot.Wait(1);

@@ -26,7 +26,8 @@ public sealed partial class DesktopPlayer
     /// <summary>True while a hand holds the partner's, or is on its way there.</summary>
     public bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
-    bool IsAnyHandOffered => _hands[0].IsOfferedHand || _hands[1].IsOfferedHand;
+    /// <summary>True while the key would take a hand that the partner offers.</summary>
+    public bool IsAnyHandOffered => _hands[0].IsOfferedHand || _hands[1].IsOfferedHand;
 
     /// <summary>The right hand, unless the partner holds it.</summary>
     DesktopHand MenuHand => IsOnlyFreeHand(_hands[0]) ? _hands[0] : _hands[1];

@@ -47,9 +47,6 @@ public sealed class KeyHint : Component
     /// <summary>How long a hint that only informs stays up.</summary>
     const float InformingSeconds = 6;
 
-    /// <summary>The maximum distance to the partner's offered hand.</summary>
-    const float HandReachMetres = 1.4f;
-
     /// <summary>The magnet motion and the angle at which a player has understood tearing and swinging.</summary>
     const float FirmTug = 10, FullSwingDegrees = 22;
 
@@ -115,12 +112,9 @@ public sealed class KeyHint : Component
         new("Heavy", static () => Left.Magnet.IsHeldDown || Right.Magnet.IsHeldDown),
 
         new("Answer", static () => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true }),
-        new("TakeHand", static () => IsWaitingFor(Partner.WaitHoldHandTagHash) && IsHandOffered) { Level = ScreenText.Urgency.Prompt },
+        new("TakeHand", static () => IsWaitingFor(Partner.WaitHoldHandTagHash)) { Level = ScreenText.Urgency.Prompt },
         // She also asks to be healed after a boss's death, when there is no other advice.
-        new("Cure", static () =>
-            IsWaitingFor(Partner.WaitJoinHandTagHash) && Partner.Instance.JoinHandCure._CallVoices.IsTimely
-            && !EventSpotManager.IsSceneRunning)
-            { IsForAnyTime = true },
+        new("Cure", static () => IsWaitingFor(Partner.WaitJoinHandTagHash) && !EventSpotManager.IsSceneRunning) { IsForAnyTime = true },
         new("CureCarried", static () => Partner.Instance is
         {
             JoinHandCure: { Enabled: true, NeedsCure: true, _CallVoices.IsTimely: true },
@@ -293,15 +287,14 @@ public sealed class KeyHint : Component
         return false;
     }
 
-    /// <summary>Her offers are never "learned": they name their key every time.</summary>
+    /// <summary>She holds out her hand, and the key would take it. Offers are never "learned": they name their key every time.</summary>
     static bool IsWaitingFor(int offerTag) =>
-        Partner.Instance.IsTaggedMotion(offerTag, acceptInTransition: false)
+        Partner.Instance.IsTaggedMotion(offerTag, acceptInTransition: false) && IsHandOffered
         && !IsHandGiven && Partner.Instance is { IsHoldingHand: false, IsJoiningHand: false }
         && Partner.Instance.AI.CurrentCommand is not PartnerCommandHoldHand { CanHoldHand: false };
 
     /// <summary>Also suppresses the take-up hint, since reaching for the partner puts the devices down.</summary>
-    static bool IsHandOffered => Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right).Alive() is { } partnerHand
-        && Vector3.Distance(partnerHand.Position, Right._Shown.Position) < HandReachMetres;
+    static bool IsHandOffered => Devices.Source is DesktopPlayer { IsAnyHandOffered: true };
 
     static Grabbable? Held => Right.HoldGrabbable.Alive() ?? Left.HoldGrabbable.Alive();
     static Pendulum? HeldPendulum => Held?.Get<Pendulum>();
