@@ -28,6 +28,19 @@ public sealed class GoalReminderTests
     }
 
     [Fact]
+    public void Whoever_goes_on_looking_round_there_hears_it_ever_less_often()
+    {
+        using var game = ArriveAtGoal("Ch1_Map1");
+        LeavePartner(game.The<HoldHandStage>(), metres: 3.5f);
+        int TimesSaid() => game.Sounds.Count(id => id == "VO_P0001_HintGoal_01");
+        game.Run(seconds: 60);
+        var timesSaid = TimesSaid();
+        Assert.InRange(timesSaid, 2, 4);
+        game.Run(seconds: 120);
+        Assert.InRange(TimesSaid() - timesSaid, 1, 3);
+    }
+
+    [Fact]
     public void Thrown_into_the_void_she_says_so_when_she_is_back()
     {
         using var game = ArriveAtGoal("Ch2_Map2");

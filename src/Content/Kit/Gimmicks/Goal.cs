@@ -64,7 +64,7 @@ public static class GoalPiece
         var stage = o.Get<HoldHandStage>()!;
         o.Add(new GoalLimiter { Goal = stage });
         o.GetAll<DropTargetSign>(inactive: true)[0].IsSought = () => stage.IsReminderDue;
-        AddFettersReminder(stage);
+        AddFettersReminder(kit, at, stage);
         AddRingReminder(stage);
         return stage;
     }
@@ -72,19 +72,11 @@ public static class GoalPiece
     /// <summary>
     /// She tells a player who has come here without her fetters where they belong. If she is out of earshot, a key hint does so.
     /// </summary>
-    static void AddFettersReminder(HoldHandStage stage)
+    static void AddFettersReminder(Kit kit, Vector3 at, HoldHandStage stage)
     {
-        const string TalkId = "VO_P0001_HintGoal";
-        const float RepeatSeconds = 12, RetrySeconds = 0.5f;
-        var text = PartnerLines.Advice(() => stage.IsWaitingForFetters);
-        bool IsDue() => stage.IsReminderDue && Partner.Instance.IsInEarshot && !PartnerLines.HasSaid(TalkId, RepeatSeconds)
-            && ScreenTexts.Instance.CanShow(text);
-        stage.Object.Child("FettersReminder").Add<StateMachine>(m =>
-        {
-            m.State("Wait", new Check(IsDue) { YesEvent = "DUE", EveryFrame = true }).On("DUE", "Say");
-            m.State("Say", PartnerLines.Say(TalkId, text.When, failedEvent: "BUSY", about: stage.Name)).On("BUSY", "Retry").Then("Wait");
-            m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
-        });
+        bool IsDue() => stage.IsReminderDue && Partner.Instance.IsInEarshot;
+        kit.Hint(at, size: new(100), "VO_P0001_HintGoal", afterSeconds: 12, IsDue, about: stage.Name, firstAfterSeconds: 0)
+            .Named("FettersReminder");
     }
 
     /// <summary>She calls the player onto his spot. This is a plain voice, because the goal has turned her talks off.</summary>
@@ -92,12 +84,12 @@ public static class GoalPiece
     {
         const string Line = "VO_P0001_HintGoalRing_01";
         var nearby = new Vector3(24, 6, 24);
-        var text = PartnerLines.Advice(() => stage.IsReadyPartner && !stage.IsReadyPlayer && !Partner.Instance.IsHoldingHand);
+        var text = PartnerLines.Advice(() =>
+            stage.IsReadyPartner && !stage.IsReadyPlayer && Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) == null);
         stage.Object.Child("Reminder").Add<StateMachine>(m =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = nearby, Seconds = 1.5f, Text = text }).Then("Call");
-            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text))).Then("WaitAgain");
-            m.State("WaitAgain", new WaitForPlayerInBox { Size = nearby, Seconds = 10, Text = text }).Then("Call");
+            m.State("Wait", new WaitForPlayerInBox { Size = nearby, Seconds = 1.5f, RepeatSeconds = 10, Text = text }).Then("Call");
+            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text))).Then("Wait");
         });
     }
 
