@@ -160,13 +160,17 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
         GameManager.Instance.ChangeMap(Recipe.Id, isRetry: true, GameManager.MapChangeOption.Result, clearAreaProgressOnRetry: false);
 
         game.Arrive();
-        var start = Clock.Now;
+        var (start, soundsBefore) = (Clock.Now, game.Sounds.Count);
         var retry = BossTactic.For(Recipe).Join(game, skipsEntrance: false);
         Assert.InRange(Clock.Now - start, 0, 5);
+        Assert.Equal(FirstAdvice(game.Sounds), FirstAdvice(game.Sounds.Skip(soundsBefore)));
         Assert.Equal(tactic.Boss.InitialHitPoint, retry.Boss.HitPoint);
         Assert.True(game.Health.IsFullHealth);
         Kill(retry.Boss);
         AssertNothingIsLeft(game, $"a retry from {moment} s");
+
+        static string FirstAdvice(IEnumerable<string> sounds) =>
+            sounds.First(id => id.StartsWith("VO_") && !id.StartsWith("VO_P0001") && !id.StartsWith("VO_SABI"));
     });
 
     [Fact]

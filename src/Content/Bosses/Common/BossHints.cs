@@ -176,8 +176,7 @@ public static class BossHints
         bool TrySay(BossHint hint)
         {
             var voice = Owner.Get<VocalizationController>() ?? Partner.Instance.VocalizationController;
-            // After a retry, the fight begins before the picture has faded in.
-            if (ScreenFade.HidesPicture || !ScreenTexts.Instance.CanShow(_text) || voice.IsVoicePlaying && !hint.IsUrgent) return false;
+            if (!ScreenTexts.Instance.CanShow(_text) || voice.IsVoicePlaying && !hint.IsUrgent) return false;
             if (!voice.PlayVoice(hint.Voice, _text)) return false;
             _timesSaid[hint] = _timesSaid.GetValueOrDefault(hint) + 1;
             return true;
