@@ -87,15 +87,22 @@ public sealed class RidingTests
         }
     }
 
-    [Fact]
-    public void Dropped_over_an_edge_both_come_back_to_where_she_last_stood()
+    /// <summary>Locked, as by a boss that has knocked them out of the player's hand, they can't be caught in the air.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Dropped_over_an_edge_both_come_back_to_where_she_last_stood(bool isLocked)
     {
+        const float MaxFallMetres = 12;
         using var yard = new PartnerYard("Ch1_Map2");
         yard.Game.Run(seconds: 1.5f);
         var (stood, lay) = (Position, Fetters.Transform.Position);
         yard.SetDownAt(new Vector3(0, 0, -12));
-        yard.Game.RunUntil(() => Position.Y < -5);
+        using var hold = isLocked ? Fetters.HoldPointing(this, blackMode: true) : null;
+        yard.Game.RunUntil(() => Position.Y < -5).RunUntil(() => Position.Y is > -1 or < -MaxFallMetres);
+        Assert.True(Position.Y > -1);
         yard.WaitUntilAtEase();
+        hold?.Dispose();
         Assert.True(Vector3.Distance(stood, Position) < 0.1f && Vector3.Distance(lay, Fetters.Transform.Position) < 0.1f);
         Assert.True(yard.Game.Health.IsFullHealth && Partner.IsObstacleEnabled());
         yard.PickUp();

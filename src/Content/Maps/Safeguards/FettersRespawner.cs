@@ -51,11 +51,11 @@ sealed class FettersRespawner : Component
         if (_isCallDue) _isCallDue = _callText.IsTrue && !PartnerLines.SayInBackground("VO_P0001_BroughtBack", _callText);
         var partner = Partner.Instance;
         var fetters = partner.Fetters;
-        // Fetters that are held or absorbed, or that a boss or a scene has locked, are in somebody's hands.
-        var isLoose = fetters.Grabbable is { IsEnabled: true, IsBeingGrabbed: false }
-            && !fetters.IsBeingAbsorbed && !partner.IsKidnapping;
-        var isStuck = _stuck.IsCheckDue
-            && _stuck.Report(isLoose && (IsInsideSolid(fetters) || !TryRememberRest(partner) && IsHiddenOutOfReach(fetters)));
+        // Held or absorbed fetters are in somebody's hands.
+        var isLoose = !fetters.Grabbable.IsBeingGrabbed && !fetters.IsBeingAbsorbed && !partner.IsKidnapping;
+        // A boss or a scene that has locked them may hide them, but never lets them fall.
+        var isStuck = _stuck.IsCheckDue && _stuck.Report(isLoose && fetters.Grabbable.IsEnabled
+            && (IsInsideSolid(fetters) || !TryRememberRest(partner) && IsHiddenOutOfReach(fetters)));
         if (isStuck || isLoose && HasFallen(partner)) Respawn(partner);
     }
 
