@@ -137,6 +137,19 @@ public sealed class RidingTests
     }
 
     [Fact]
+    public void Set_down_anywhere_on_some_stairs_she_gets_off()
+    {
+        const float Tread = 0.3f;
+        using var yard = new PartnerYard(kit => kit.Steps(new(0, 0, 3), width: 3, height: 0.9f, tread: Tread));
+        for (var step = 0; step < 4; step++)
+            foreach (var beforeEdge in (float[])[0.02f, 0.05f, 0.1f, 0.2f])
+            {
+                yard.SetDownAt(new Vector3(0.5f, 0.225f * (step + 1), 3 + step * Tread - beforeEdge));
+                yard.WaitUntilAtEase(seconds: 5);
+            }
+    }
+
+    [Fact]
     public void Picked_up_while_she_holds_the_players_hand_she_stays_on_the_fetters()
     {
         using var yard = new PartnerYard(kit => kit.HandSeal(new(0, 0, 3)));

@@ -36,8 +36,8 @@ sealed class FettersRollOff(Fetters fetters)
             Roll(position - other.Bounds.Center, MetresPerSecond);
             return true;
         }
-        if (NarrowPerch(position) is { } perch) RollToGround(perch.Center with { Y = perch.Min.Y }, MetresPerSecond);
-        else if (IsOnEdge()) RollToGround(position, EdgeMetresPerSecond);
+        if (NarrowPerch(position) is { } perch) Roll(ToGround(perch.Center with { Y = perch.Min.Y }), MetresPerSecond);
+        else if (IsOnEdge()) RollOffEdge(position);
         else return false;
         return true;
     }
@@ -49,10 +49,34 @@ sealed class FettersRollOff(Fetters fetters)
         return _secondsOnEdge >= Fetters.RestSeconds;
     }
 
-    void RollToGround(Vector3 from, float speed)
+    /// <summary>To the ground beside them or, where that is right below, as on stairs, onto what they lean on.</summary>
+    void RollOffEdge(Vector3 position)
+    {
+        const float BesideMetres = 0.1f;
+        var toGround = ToGround(position);
+        // One push at a time: pressed against a wall without a pause, they would stick to it.
+        _secondsOnEdge = 0;
+        Roll(toGround.Length() > BesideMetres ? toGround : ToSupport(position), EdgeMetresPerSecond);
+    }
+
+    /// <summary>The horizontal way to the nearest walkable ground.</summary>
+    Vector3 ToGround(Vector3 from)
     {
         var hasGround = NavMesh.Sample(from, GroundSearchMetres, Player.Instance.NavMeshQueryFilter, out var ground);
-        Roll((hasGround ? ground.Position : fetters.Transform.Position) - from, speed);
+        return ((hasGround ? ground.Position : fetters.Transform.Position) - from).Flat();
+    }
+
+    Vector3 ToSupport(Vector3 position)
+    {
+        var middle = position + Vector3.UnitY * ProbeHeightMetres;
+        var support = middle;
+        var count = Physics.OverlapSphere(middle, ProbeRadiusMetres, _found, 1 << Const.LayerDefault, QueryTriggers.Ignore);
+        for (var i = 0; i < count; i++)
+        {
+            var touched = _found[i]!.ClosestPoint(middle);
+            if (touched.Y < support.Y) support = touched;
+        }
+        return support - middle;
     }
 
     void Roll(Vector3 direction, float speed)
