@@ -38,6 +38,14 @@ public sealed class StoryScene
     /// <summary>A scene that plays once, when the player walks or warps onto its glowing ring.</summary>
     public static StoryScene OnRing(SceneObject spot, Action<StoryScript> write) => new(spot, write, hasRing: true);
 
+    /// <summary>Starts the scene also for a player who has walked past its ring, in a box that begins behind it.</summary>
+    public StoryScene AlsoPastRing(float width, float depth)
+    {
+        const float GapMetres = 1.5f;
+        Kit.AddTriggerBox(Spot._FreeMoveTrigger!.Object, new(0, 1, GapMetres + depth / 2), new(width, 2, depth));
+        return this;
+    }
+
     /// <summary>A scene that a state machine starts with <see cref="Play"/>.</summary>
     public static StoryScene OnCue(SceneObject spot, Action<StoryScript> write) => new(spot, write, hasRing: false);
 

@@ -5,6 +5,9 @@ public static class EventSpotBuilder
 {
     const float RadiusMetres = 0.7f;
 
+    /// <summary>Reaches beyond the ring, whose rays pass out of a level view well before the player stands among them.</summary>
+    const float TriggerRadiusMetres = 1;
+
     /// <summary>The blue of the player's tether: the partner's marks are gold.</summary>
     static readonly Color PlayerBlue = Color.Hex("#4FA8FF");
 
@@ -16,7 +19,7 @@ public static class EventSpotBuilder
         var spot = BuildWithoutRing(o, buildCutscene);
         spot._FreeMoveTrigger = o.Child("Trigger").Add(new CapsuleCollider
         {
-            Radius = RadiusMetres,
+            Radius = TriggerRadiusMetres,
             Height = 2,
             Center = Vector3.UnitY,
             IsTrigger = true,

@@ -3,6 +3,18 @@ namespace Tests;
 public class FirstAmbushTests
 {
     [Fact]
+    public void Whoever_walks_past_the_ring_to_the_gate_gets_the_scene_too()
+    {
+        using var game = GameDriver.Enter("Ch3_Map1");
+        var scene = game.The<EventSpot>("Warning");
+        Player.Instance.WarpTo(scene.Transform.PointToWorld(new(-4, 0, 0)), Quaternion.Identity);
+        game.Run(seconds: 0.5f);
+        Assert.False(scene.IsStarted);
+        Player.Instance.WarpTo(scene.Transform.PointToWorld(new(-4, 0, 2.5f)), Quaternion.Identity);
+        game.RunUntil(() => scene.IsRunning, seconds: 0.5f);
+    }
+
+    [Fact]
     public void A_retry_after_the_first_ambush_starts_beside_it_without_the_scene()
     {
         using var game = GameDriver.Enter("Ch3_Map1");

@@ -61,6 +61,7 @@ static class SabisWarning
             .PlacePartner(new(0.9f, 0, 3.4f)).Do(() => sabi.Object.SetActive(true)).Sound("SE_MAP_SABI_APPEAR").LookAt(sabi.Object).Wait(1)
             .Say("VO_WARNING_Sabi_01", "VoAction_Surprised")
             .React(Mood.Afraid).Pose("Talk", 3, sabi.Animator).Say(sabi.Voice, "VO_WARNING_SitStill_01", Mood.Angry, Mood.Stern).Wait(0.4f)
-            .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f).Activate(ambush));
+            .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f).Activate(ambush))
+            .AlsoPastRing(width: 30, depth: 8.5f);
     }
 }
