@@ -147,7 +147,7 @@ public sealed class BossBuilder
         m.State("Entry", new BossGetAnimator { Boss = Object, BossAnimator = m.Var<SceneObject?>("BossAnimator") },
             new BossEntryAction { Boss = _boss }).Then("WaitEntry");
         m.State("WaitEntry", new BossWaitEntryAction { Boss = _boss }).Then("WaitPicture");
-        // After a retry the map is still fading in, and the player would miss how the boss is fought.
+        // After a retry or a skipped entrance the picture is still black, and the player would miss how the boss is fought.
         m.State("WaitPicture", new Check(static () => !ScreenFade.HidesPicture) { YesEvent = "VISIBLE", EveryFrame = true })
             .On("VISIBLE", "StartBattle");
         m.State("StartBattle", new BossStartBattle { Boss = _boss }).Then("Fight");
