@@ -21,7 +21,7 @@ public sealed class RenderSettings
     /// <summary>Metres by which shadow lookups are offset along the surface normal, against shadow acne.</summary>
     public float ShadowBias = 0.03f;
 
-    /// <summary>The higher, the further away small objects stay visible and meshes keep their detail.</summary>
+    /// <summary>The higher, the further away meshes keep their detail, and small things their shadow.</summary>
     public float LodBias = StandardLodBias;
     public const float StandardLodBias = 2.9f;
 

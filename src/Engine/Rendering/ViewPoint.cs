@@ -6,18 +6,14 @@ enum Detail { Hidden, WithoutShadow, Full }
 /// <summary>The camera's pose, matrices and frustum for one rendered frame.</summary>
 readonly struct ViewPoint
 {
-    // Fractions of the view's height, at the standard level-of-detail bias.
-    const float MinDetailSize = 0.004f, MinObjectSize = 0.018f, MinShadowCasterSize = 0.07f;
+    // Fractions of the view's height.
+    const float SpeckSize = 0.004f, MinShadowCasterSize = 0.07f;
 
     /// <summary>The greatest deviation of a simplified mesh: a pixel at a height of 720.</summary>
     const float MaxMeshError = 1 / 720f;
 
-    /// <summary>Within this distance only specks are dropped, because small things such as bullets and weak spots matter there.</summary>
-    const float NearMetres = 32;
-
     /// <summary><see cref="HeightPerMetre"/> divided by the level-of-detail bias.</summary>
     readonly float _heightPerMetre;
-    readonly float _lodBias = MathF.Max(RenderSettings.Current.LodBias / RenderSettings.StandardLodBias, 0.01f);
 
     public readonly Pose Eye;
 
@@ -63,7 +59,7 @@ readonly struct ViewPoint
         Frustum = new Frustum(Eye, FieldOfView, aspect, near, far);
         var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.DegToRad);
         HeightPerMetre = 2 / y;
-        _heightPerMetre = HeightPerMetre / _lodBias;
+        _heightPerMetre = HeightPerMetre / MathF.Max(RenderSettings.Current.LodBias / RenderSettings.StandardLodBias, 0.01f);
         Projection = WorldToLocal(Eye) * new Matrix4x4(
             y / aspect, 0, 0, 0,
             0, y, 0, 0,
@@ -72,13 +68,18 @@ readonly struct ViewPoint
     }
 
     /// <summary>Whether a detail of this size in metres, such as a letter or a particle, would be only a speck at that position.</summary>
-    public bool IsTooSmallToDraw(Vector3 position, float size) => size < MinDetailSize * HeightAt(position);
+    public bool IsTooSmallToDraw(Vector3 position, float size) => size < SpeckSize * HeightAt(position);
 
+    /// <summary>
+    /// Scenery is merged into large meshes, so what is drawn by itself may be a target, a weak spot or cover. It is only left out as a
+    /// speck, whatever the level-of-detail bias.
+    /// </summary>
     public Detail DetailOf(in Bounds bounds)
     {
-        var screenSize = bounds.Size.Length() / MathF.Max(HeightAt(bounds.ClosestPoint(Eye.Position)), 1e-4f);
-        if (screenSize < MinDetailSize || (screenSize < MinObjectSize && IsFar(bounds))) return Detail.Hidden;
-        return screenSize < MinShadowCasterSize ? Detail.WithoutShadow : Detail.Full;
+        var size = bounds.Size.Length();
+        var distance = Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position);
+        if (size < SpeckSize * HeightPerMetre * distance) return Detail.Hidden;
+        return size < MinShadowCasterSize * _heightPerMetre * distance ? Detail.WithoutShadow : Detail.Full;
     }
 
     public bool IsInFadeDistance(in Bounds bounds) =>
@@ -92,8 +93,6 @@ readonly struct ViewPoint
         while (MeshDetail.ToleranceMetres[level] > allowed) level--;
         return level;
     }
-
-    bool IsFar(in Bounds bounds) => Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position) > NearMetres * _lodBias;
 
     float HeightAt(Vector3 position) => _heightPerMetre * Vector3.Distance(position, Eye.Position);
 

@@ -40,14 +40,17 @@ public sealed class LightAndDetailTests : EngineFixture
     }
 
     [Fact]
-    public void The_level_of_detail_bias_decides_whether_a_small_far_object_is_drawn()
+    public void A_small_far_target_is_drawn_at_any_level_of_detail_until_it_is_a_speck()
     {
-        Wall(60, 0.6f);
+        RenderSettings.Current.LodBias = 1;
         Render();
         var without = _screen.DrawCalls;
-        RenderSettings.Current.LodBias *= 2;
+        var target = Wall(90, 0.6f);
         Render();
         Assert.Equal(without + 1, _screen.DrawCalls);
+        target.Transform.Position *= 3;
+        Render();
+        Assert.Equal(without, _screen.DrawCalls);
     }
 
     [Theory]
