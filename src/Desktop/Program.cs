@@ -1,8 +1,9 @@
 using System.Diagnostics;
 using System.Threading;
 
-// Caps rendering at 250 frames a second.
-const double MinFrameSeconds = 1 / 250.0;
+// Caps rendering where the driver doesn't wait for the display, at twice the display's rate or more: to sleep as well as to wait would make
+// frames uneven.
+const float FrameRateCap = 250;
 const string Title = "Spirit Tether";
 
 var controls = new Controls();
@@ -58,7 +59,8 @@ void Play(Window window, Screen screen)
             screen.PendingLookDegrees = player.PendingLookDegrees;
             screen.Draw(timestep.Blend);
         }
-        var spare = (window.IsHidden ? Clock.Step : MinFrameSeconds) - Stopwatch.GetElapsedTime(now).TotalSeconds;
+        var minSeconds = window.IsHidden ? Clock.Step : 1 / MathF.Max(FrameRateCap, 2 * window.RefreshRate);
+        var spare = minSeconds - Stopwatch.GetElapsedTime(now).TotalSeconds;
         if (spare > 0) Thread.Sleep(TimeSpan.FromSeconds(spare));
     });
 }

@@ -36,6 +36,16 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Minimised or hidden, so there is no need to render.</summary>
     public bool IsHidden { get; private set; }
 
+    /// <summary>How many frames a second the window's display shows; 0 if that is unknown.</summary>
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode == null ? 0 : mode->refresh_rate;
+        }
+    }
+
     /// <summary>Shows a message box and waits until it is closed. It needs no window.</summary>
     public static void ShowError(string title, string text) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
