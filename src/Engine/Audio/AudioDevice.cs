@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using System.Threading;
+using System.Threading.Tasks;
 using static Engine.OpenAL;
 
 namespace Engine;
@@ -9,6 +12,9 @@ public sealed unsafe class AudioDevice : IDisposable
     const float LongClipSeconds = 45;
     const int MaxLongClips = 3;
 
+    /// <summary>Set when another output becomes the default, such as headphones that are plugged in.</summary>
+    static volatile bool _hasDefaultChanged;
+
     readonly bool _loopback;
     readonly nint _device, _context;
     readonly uint _filter, _effect, _slot;
@@ -17,6 +23,7 @@ public sealed unsafe class AudioDevice : IDisposable
     readonly List<AudioVoice> _voices = [];
     bool _binaural = true;
     ReverbSettings _reverb;
+    Task _reopening = Task.CompletedTask;
     int _frames;
 
     /// <summary>Null when the game runs without sound.</summary>
@@ -52,6 +59,7 @@ public sealed unsafe class AudioDevice : IDisposable
         if (_device == 0) throw new InvalidOperationException("no sound card was found.");
         fixed (int* attributes = ContextAttributes) _context = alcCreateContext(_device, attributes);
         alcMakeContextCurrent(_context);
+        if (!loopback) WatchDefaultOutput();
 
         alDistanceModel(0);
         _filter = New(alGenFilters);
@@ -88,7 +96,7 @@ public sealed unsafe class AudioDevice : IDisposable
 
     internal void Sync(List<AudioSource> sources, Pose listener, bool binaural, ReverbSettings reverb)
     {
-        if (++_frames % 60 == 0 && !_loopback) Reconnect();
+        if (++_frames % 60 == 0 && !_loopback) FollowDefaultOutput();
         if (binaural != _binaural)
         {
             _binaural = binaural;
@@ -142,15 +150,41 @@ public sealed unsafe class AudioDevice : IDisposable
         alAuxiliaryEffectSloti(_slot, SlotEffect, (int)_effect);
     }
 
-    /// <summary>Reopens the default output after a disconnection, such as unplugged headphones.</summary>
-    void Reconnect()
+    /// <summary>Older versions of the library don't report a change.</summary>
+    static void WatchDefaultOutput()
     {
+        var register = (delegate* unmanaged<delegate* unmanaged<int, int, nint, int, byte*, nint, void>, nint, void>)
+            alcGetProcAddress(0, "alcEventCallbackSOFT");
+        var enable = (delegate* unmanaged<int, int*, byte, byte>)alcGetProcAddress(0, "alcEventControlSOFT");
+        if (register == null || enable == null) return;
+        register(&OnDefaultChanged, 0);
+        var change = DefaultDeviceChanged;
+        enable(1, &change, 1);
+    }
+
+    /// <summary>OpenAL calls this on a thread of its own, on which the device can't be reopened.</summary>
+    [UnmanagedCallersOnly]
+    static void OnDefaultChanged(int change, int kind, nint device, int length, byte* message, nint user) =>
+        _hasDefaultChanged |= kind == PlaybackDevice;
+
+    /// <summary>
+    /// Moves the sound to the default output when that has changed, or when the present one is gone, such as unplugged headphones.
+    /// </summary>
+    void FollowDefaultOutput()
+    {
+        if (!_reopening.IsCompleted) return;
         int connected;
         alcGetIntegerv(_device, Connected, 1, &connected);
-        if (connected != 0) return;
+        if (connected != 0 && !_hasDefaultChanged) return;
 
+        _hasDefaultChanged = false;
         var reopen = (delegate* unmanaged<nint, byte*, int*, byte>)alcGetProcAddress(_device, "alcReopenDeviceSOFT");
         if (reopen == null) return;
-        fixed (int* attributes = ContextAttributes) reopen(_device, null, attributes);
+        var contextAttributes = ContextAttributes;
+        // Opening an output can take longer than a frame.
+        _reopening = Task.Run(() =>
+        {
+            fixed (int* attributes = contextAttributes) reopen(_device, null, attributes);
+        });
     }
 }

@@ -49,6 +49,10 @@ static unsafe partial class OpenAL
     public const int Stereo = 0x1501;
     public const int Float = 0x1406;
 
+    // System events
+    public const int PlaybackDevice = 0x19D4;
+    public const int DefaultDeviceChanged = 0x19D6;
+
     [LibraryImport(Library)] public static partial void alGenSources(int count, uint* ids);
     [LibraryImport(Library)] public static partial void alGenBuffers(int count, uint* ids);
     [LibraryImport(Library)] public static partial void alDeleteBuffers(int count, uint* ids);
