@@ -1,4 +1,6 @@
+using System.Text;
 using System.Text.RegularExpressions;
+using SkiaSharp;
 
 namespace Tests;
 
@@ -68,6 +70,20 @@ public sealed partial class TablesTests : IDisposable
             .SelectMany(text => new GroupId(text).GetIds() ?? [text]);
         // Code completes some of them with a number or another name.
         Assert.Equal([], names.Where(name => !known.Any(id => id.StartsWith(name, StringComparison.Ordinal))));
+    }
+
+    [Fact]
+    public void No_text_has_a_symbol_that_the_games_own_fonts_lack()
+    {
+        var engine = typeof(TextMesh).Assembly;
+        var fonts = engine.GetManifestResourceNames().Where(name => name.EndsWith(".ttf", StringComparison.Ordinal))
+            .Select(name => new SKFont(SKTypeface.FromStream(engine.GetManifestResourceStream(name)))).ToArray();
+        var texts = Tables.Names.Select(name => Regex.Unescape(Tables.Text(name)))
+            .Concat(Code.Append(new CompiledCode(engine)).SelectMany(c => c.Strings));
+        var runes = texts.SelectMany(text => text.EnumerateRunes()).Distinct().Where(r => !Rune.IsControl(r) && !IsEastAsian(r));
+        Assert.Equal([], runes.Where(r => !fonts.Any(font => font.ContainsGlyph(r.Value))));
+
+        static bool IsEastAsian(Rune r) => r.Value is >= 0x3000 and < 0xD7B0 or >= 0xFF00 and < 0xFFF0;
     }
 
     [GeneratedRegex(@"^((SE|VO|BGM)_|\w+\.Text\.)\S+$")]

@@ -242,6 +242,9 @@ static class Fonts
     static readonly Dictionary<FontKey, SKFont> Primary = [];
     static readonly Dictionary<(int, FontKey), SKFont> Fallbacks = [];
 
+    /// <summary>The symbols in menus and on gamepads, which many systems lack or draw as emoji.</summary>
+    static readonly SKTypeface Symbols = Shipped(new FontKey("Symbols", Bold: false, Italic: false))!;
+
     public static SKFont For(Rune rune, string family, bool bold, bool italic)
     {
         var key = new FontKey(family, bold, italic);
@@ -250,11 +253,19 @@ static class Fonts
         if (font.ContainsGlyph(rune.Value)) return font;
 
         if (!Fallbacks.TryGetValue((rune.Value, key), out var other))
-        {
-            var face = SKFontManager.Default.MatchCharacter(family, Style(key), null, rune.Value);
-            Fallbacks[(rune.Value, key)] = other = face == null ? font : Make(face, key);
-        }
+            Fallbacks[(rune.Value, key)] = other = Fallback(rune.Value, key) ?? font;
         return other;
+    }
+
+    static SKFont? Fallback(int character, FontKey key)
+    {
+        var symbols = Make(Symbols, key);
+        if (symbols.ContainsGlyph(character)) return symbols;
+
+        // Without the language, Japanese may be drawn with Chinese glyphs.
+        var language = key.Family.EndsWith("KR", StringComparison.Ordinal) ? "ko" : "ja";
+        var face = SKFontManager.Default.MatchCharacter(key.Family, Style(key), [language], character);
+        return face == null ? null : Make(face, key);
     }
 
     /// <summary>Line height as a multiple of the font size.</summary>

@@ -43,6 +43,14 @@ public sealed class TextMeshTests : EngineFixture
     }
 
     [Fact]
+    public void Symbols_are_drawn_from_the_games_own_font()
+    {
+        var mesh = Make("■", width: 0);
+        mesh.Font = new Font("Noto Sans");
+        Assert.Equal(0.083f, mesh.Measure(mesh.Text).X, 0.001f);
+    }
+
+    [Fact]
     public void A_text_shrinks_rather_than_split_a_word()
     {
         var mesh = Make("one unbelievably", width: 0.4f);
