@@ -62,33 +62,49 @@ public sealed unsafe class GamepadTests : IDisposable
     public void Dispose() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
 
     [Fact]
-    public void The_gamepad_used_last_controls_the_game_and_names_its_buttons_until_it_is_unplugged()
+    public void A_gamepad_takes_over_by_being_used_while_nothing_is_held_on_the_other()
     {
         var first = Attach(0x045e, 0x0b12);
         var second = Attach(0x057e, 0x2009);
-        _controls.Set(KeyCode.W, true);
         first.Press(KeyCode.PadEast);
         first.Push(PadAxis.LeftX, 1);
+        second.Push(PadAxis.LeftY, 0.2f);
         Step();
-        Assert.Equal(("B", true, 1), (_gamepads.LabelOf(KeyCode.PadEast), _controls.Held(KeyCode.PadEast), _controls.LeftStick.X));
-
         second.Press(KeyCode.PadSouth);
         Step();
-        Assert.Equal(("A", false, 0), (_gamepads.LabelOf(KeyCode.PadEast), _controls.Held(KeyCode.PadEast), _controls.LeftStick.X));
-        Assert.True(_controls.Held(KeyCode.PadSouth));
+        Assert.Equal(("B", 1), (_gamepads.LabelOf(KeyCode.PadEast), _controls.LeftStick.X));
+        Assert.True(_controls.Held(KeyCode.PadEast) && !_controls.Held(KeyCode.PadSouth));
 
-        second.Unplug();
+        first.Press(KeyCode.PadEast, down: false);
         Step();
-        Assert.False(_controls.Held(KeyCode.PadSouth) || _controls.IsGamepadActive);
-        Assert.True(_controls.Held(KeyCode.W));
-
-        first.Push(PadAxis.LeftX, 0.4f);
+        second.Push(PadAxis.RightX, 0.4f);
         Step();
-        Assert.Equal("B", _gamepads.LabelOf(KeyCode.PadEast));
-        Assert.InRange(_controls.LeftStick.X, 0.1f, 0.5f);
+        Assert.Equal(("A", 0), (_gamepads.LabelOf(KeyCode.PadEast), _controls.LeftStick.X));
+        Assert.True(_controls.LeftStick.Y < 0 && _controls.RightStick.X > 0);
         first.Unplug();
+        second.Unplug();
+    }
+
+    [Fact]
+    public void Nothing_stays_pressed_on_a_gamepad_that_is_unplugged_and_the_next_one_answers_at_once()
+    {
+        var waiting = Attach(0x057e, 0x2009);
+        var used = Attach(0x045e, 0x0b12);
+        _controls.Set(KeyCode.W, true);
+        used.Press(KeyCode.PadWest);
+        used.Push(PadAxis.LeftX, 1);
         Step();
-        Assert.Equal((0, ""), (_controls.LeftStick.X, _gamepads.LabelOf(KeyCode.PadEast)));
+        Assert.True(_controls.Held(KeyCode.PadWest) && _controls.IsGamepadActive);
+
+        used.Unplug();
+        Step();
+        Assert.False(_controls.Held(KeyCode.PadWest) || _controls.IsGamepadActive);
+        Assert.Equal((true, 0), (_controls.Held(KeyCode.W), _controls.LeftStick.X));
+
+        waiting.Push(PadAxis.LeftX, 0.2f);
+        Step();
+        Assert.True(_controls.LeftStick.X > 0);
+        waiting.Unplug();
     }
 
     [Fact]

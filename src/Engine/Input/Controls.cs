@@ -30,6 +30,9 @@ public sealed class Controls
     /// <summary>Whether the gamepad was used more recently than mouse and keyboard.</summary>
     public bool IsGamepadActive { get; private set; }
 
+    /// <summary>Whether any button or trigger of the gamepad is held, also if no step has seen it yet.</summary>
+    public bool IsGamepadButtonHeld => Array.FindIndex(_keys, (int)KeyCode.PadSouth, static key => key.Latest) >= 0;
+
     /// <summary>The gamepad's sticks, each axis -1 to 1, up is positive.</summary>
     public Vector2 LeftStick => Stick(PadAxis.LeftX);
     public Vector2 RightStick => Stick(PadAxis.RightX);

@@ -73,19 +73,26 @@ public sealed unsafe class Gamepads(Controls controls)
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION
                 when IsActive(e.gaxis.which, isUsed: MathF.Abs(e.gaxis.value / 32767f) > Controls.MinUse):
-                controls.Set((PadAxis)e.gaxis.axis, Math.Max(e.gaxis.value / 32767f, -1));
+                Set((PadAxis)e.gaxis.axis, e.gaxis.value);
                 break;
         }
     }
 
-    /// <summary>Whether this is the active gamepad, which it becomes by being used.</summary>
+    /// <summary>
+    /// Whether this is the active gamepad. It becomes that by being used, but not while a button is held on another: some drivers list the
+    /// same gamepad twice, and each switch would release what the player holds.
+    /// </summary>
     bool IsActive(SDL_JoystickID pad, bool isUsed = false)
     {
         if (_attached.Count > 0 && _attached[^1] == pad) return true;
         // The last events of a gamepad that was unplugged may come late.
-        if (!isUsed || !_attached.Remove(pad)) return false;
+        if (!isUsed || controls.IsGamepadButtonHeld || !_attached.Remove(pad)) return false;
         controls.ReleaseGamepad();
         _attached.Add(pad);
+        for (var axis = PadAxis.LeftX; axis <= PadAxis.RightTrigger; axis++)
+            Set(axis, SDL_GetGamepadAxis(Active, (SDL_GamepadAxis)axis));
         return true;
     }
+
+    void Set(PadAxis axis, short value) => controls.Set(axis, Math.Max(value / 32767f, -1));
 }
