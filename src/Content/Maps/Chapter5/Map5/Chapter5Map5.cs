@@ -30,8 +30,8 @@ public static class Chapter5Map5
             kit.Charger(At(side * 88, 13), SpiritType.Wind);
             foreach (var yaw in new[] { 20, 104, 140, 168 }) kit.Lantern(At(side * yaw, 13.8f), yaw: side * yaw);
         }
-        // One on the kerb beside a charger, one on a spire, behind a stack that hides it from the middle of the court.
-        kit.SecretTarget(At(-28, CourtRadius + 0.1f, 0.75f), id: 1, yaw: -28);
+        // One on the kerb ahead of the start, one on a spire, behind a stack that hides it from the middle of the court.
+        kit.SecretTarget(At(-12, CourtRadius + 0.1f, 0.75f), id: 1, yaw: -12);
         area.Marker("SecretView1", At(-20, 9));
         kit.Basalt(At(180, 20), height: 6.4f, radius: 1.3f);
         kit.Waymarks(kit.SecretTarget(At(180, 24.6f, 2.6f), id: 2, yaw: 180), At(145, 13.8f));
