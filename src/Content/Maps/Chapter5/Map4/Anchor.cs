@@ -90,8 +90,7 @@ static class Anchor
             .Say(sabi.Voice, "VO_ANCHOR_StopLooking_01", Mood.Stern, Mood.Angry).Wait(1.5f)
             .LookAt(null).React(Mood.Afraid).Pose("VoAction_Surprised", 1.5f).Sound("SE_THUNDER_STRIKE")
             .Do(() => swords.Command(EventSwordCage.ActiveElectricCageCommand)).Wait(1.5f)
-            .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f))
-            .AlsoPastRing(width: 20, depth: 15);
+            .FadeOut(0.4f, toWhite: true).Do(() => sabi.Object.SetActive(false)).FadeIn(0.4f));
         scene.Finished += () => cageLock.Get<StateMachine>()!.Send(Kit.Activate);
     }
 }
