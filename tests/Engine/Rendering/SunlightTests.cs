@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Tests;
 
-/// <summary>Sunlight and shadows as a graphics card renders them, at all levels of the options "Shaders" and "Shadows".</summary>
+/// <summary>Sunlight and shadows on the path for graphics cards, at the levels of the options "Shaders" and "Shadows".</summary>
 public sealed partial class SunlightTests : EngineFixture
 {
     const int Size = 256;
@@ -54,6 +54,8 @@ public sealed partial class SunlightTests : EngineFixture
     }
 
     [Theory]
+    [InlineData(0, 1)]
+    [InlineData(0, 2)]
     [MemberData(nameof(Levels))]
     public void A_floor_in_the_sun_has_no_false_shadows(int shaders, int shadows)
     {
@@ -85,6 +87,8 @@ public sealed partial class SunlightTests : EngineFixture
     }
 
     [Theory]
+    [InlineData(0, 1)]
+    [InlineData(0, 2)]
     [MemberData(nameof(Levels))]
     public void A_shadow_begins_at_the_foot_of_a_thin_post(int shaders, int shadows)
     {
