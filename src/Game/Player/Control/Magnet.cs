@@ -33,6 +33,9 @@ public sealed class Magnet
     /// <summary>The held object is too heavy to follow the hand any higher.</summary>
     public bool IsHeldDown { get; private set; }
 
+    /// <summary>The partner rides on the held object, her fetters.</summary>
+    public bool CarriesPartner => Partner.Instance.Fetters is { IsMountedPartner: true } fetters && fetters.Grabbable == GrabObject;
+
     /// <summary>The space that the held object takes up.</summary>
     public Bounds HeldBounds => _tether.Held.Bounds;
 
@@ -44,9 +47,6 @@ public sealed class Magnet
 
     /// <summary>The place above which the held object hangs, or to which it is gliding.</summary>
     public DropTarget? DropTarget => IsHolding ? _steering.DropTarget : null;
-
-    /// <inheritdoc cref="MagnetSteering.FindDropTarget"/>
-    public DropTarget? FindDropTarget() => _steering.FindDropTarget();
 
     static bool IsPartnerHoldingHand => Partner.Instance.IsHoldingHand;
 

@@ -42,24 +42,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Cosine of the horizontal angle from which on an object counts as beside the pointer.</summary>
     const float BesidePointerDot = 0.94f;
 
-    /// <summary>While the player walks, drop targets nearer than this are ignored, or he would walk into the object above them.</summary>
-    const float WalkingPastMetres = 3.5f;
-
-    /// <summary>An object that is this far from where it was caught has left.</summary>
-    const float LeavingMetres = 1.2f;
-
-    /// <summary>An object that has been pulled or pushed this far away from a place is not drawn back to it.</summary>
-    const float TakenAwayMetres = 0.6f;
-
-    /// <summary>An object that is this near to a place, seen from the hand, counts as there.</summary>
-    const float AtPlaceMetres = 0.3f;
-
-    /// <summary>Cosine of the angle up to which the player still looks towards that place.</summary>
-    const float AheadDot = 0.94f;
-
-    /// <summary>A hand sways as the player walks, which pushes or pulls the object at less than this speed in m/s.</summary>
-    const float DeliberateSpeed = 1;
-
+    readonly DropTargetSelector _selector = new(action, tether);
     readonly RiderRoute _riderRoute = new();
     float _followSpeed, _snaggedSeconds;
 
@@ -67,44 +50,26 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     Pose _previousDevicePose;
     Vector3 _deviceMotion;
 
-    /// <summary>Where the object was caught, until it has left from there. A place right there doesn't draw it back in.</summary>
-    Vector3? _caughtAt;
-
-    /// <summary>
-    /// The place that the hand points at, and how far the object has been taken away from it meanwhile: above 0 if pushed, below if pulled.
-    /// </summary>
-    DropTarget? _pointedAt;
-    float _takenAway;
-
     /// <summary>How far the hand held the object before a place drew it in, until it is back there or moved by hand.</summary>
     float? _distanceBeforeGlide;
 
     /// <summary>The place that the held object is gliding to.</summary>
-    public DropTarget? DropTarget { get; private set; }
+    public DropTarget? DropTarget => _selector.Selected;
 
-    bool CarriesPartner => Partner.Instance.Fetters is { IsMountedPartner: true } fetters
-        && fetters.Grabbable == Held;
     Grabbable Held => action.Magnet.GrabObject!;
     Transform Tip => action.Device._Tip;
-
-    /// <summary>What chooses the place: the hand or, at the desk, the view. There the hand points lower, to keep the view clear.</summary>
-    Transform Aim => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : Tip;
 
     Transform Origin => action._MagnetOrigin;
     Pose LocalDevicePose => Player.Instance.Transform.PoseToLocal(action.Device.Transform.Pose);
 
     public void Begin()
     {
-        DropTarget = _pointedAt = null;
+        _selector.Begin();
         _distanceBeforeGlide = null;
-        _caughtAt = Held.Transform.Position;
         _followSpeed = _snaggedSeconds = 0;
         _deviceMotion = Vector3.Zero;
         _previousDevicePose = LocalDevicePose;
     }
-
-    /// <summary>Returns the place that the player points at, if it draws in the held object.</summary>
-    public DropTarget? FindDropTarget() => Find(Aim) is { } target && DrawsIn(target) ? target : null;
 
     /// <summary>
     /// Returns the velocity with which an object that is let go now lands on the place that the hand points at. Its own speed, from the
@@ -112,8 +77,8 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// </summary>
     public Vector3 LimitToDropTarget(Vector3 velocity)
     {
-        if (FindPlace() is not { } target || !MayTake(target)) return velocity;
-        var offset = FlatOffsetTo(target);
+        if (_selector.FindLanding() is not { } place) return velocity;
+        var offset = (place.Transform.Position - tether.Held.Bounds.Center).Flat();
         var speed = MathF.Min(velocity.Flat().Length(), offset.Length() / FallSeconds);
         return offset.Normalized() * speed + Vector3.UnitY * MathF.Min(velocity.Y, 0);
     }
@@ -150,34 +115,16 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     public void Step(float normalFollowSpeed)
     {
         var distance = Vector3.Distance(action._TargetTether.Transform.Position, action.Device._ShownTip.Position);
-        if (_caughtAt is { } start && Vector3.Distance(start, Held.Transform.Position) > LeavingMetres) _caughtAt = null;
         StepFollowSpeed(normalFollowSpeed, distance);
         MoveOrigin(distance);
         MoveHandEnd();
     }
 
-    Vector3 FlatOffsetTo(DropTarget target) => (target.Transform.Position - tether.Held.Bounds.Center).Flat();
-
-    DropTarget? Find(Transform ray) => Game.DropTarget.Find(Held, ray.Position, ray.Forward);
-
-    /// <summary>Returns the place that the player points at, or else the one that the held object hangs towards.</summary>
-    DropTarget? FindPlace() => Find(Aim) ?? Find(Tip);
-
-    bool MayTake(DropTarget target)
-    {
-        if (_caughtAt is { } start && Vector3.Distance(start, target.Transform.Position) < LeavingMetres) return false;
-        if (CarriesPartner && RiderRoute.IsBehindClosedDoor(target.Transform.Position)) return false;
-        return target != _pointedAt || MathF.Abs(_takenAway) <= TakenAwayMetres;
-    }
-
-    bool DrawsIn(DropTarget target) => MayTake(target)
-        && !(Player.Instance.IsMoving && Vector3.Distance(Aim.Position, target.Transform.Position) < WalkingPastMetres);
-
     void MoveOrigin(float distance)
     {
         var offset = PushOrPull();
-        var place = FindPlace();
-        TrackTakingAway(place, Vector3.Dot(offset, Tip.Forward));
+        var pushed = Vector3.Dot(offset, Tip.Forward);
+        _selector.Step(pushed);
         if (offset == Vector3.Zero) offset = DrawInSnagged();
         // A deliberate push or pull may use the full lead, so that the player can drag a snagged object free.
         var isHeldBack = offset == Vector3.Zero && tether.IsStretchingFurther();
@@ -185,11 +132,8 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var lead = Origin.Position - tether.GrabPoint;
         if (lead.Length() > MaxLeadMetres && Vector3.Dot(lead, offset) > 0) offset = Vector3.Zero;
 
-        // A push ends at the place, but a pull takes the object away from it.
-        var isPull = Vector3.Dot(offset, Tip.Forward) < 0;
-        DropTarget = !isPull && place != null && DrawsIn(place) ? place : null;
         var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
-        if (ReturnFromGlide(isMovedByHand: offset.Length() > DeliberateSpeed * Clock.Delta) is { } before) goal = before;
+        if (ReturnFromGlide(isMovedByHand: DropTargetSelector.IsDeliberate(pushed)) is { } before) goal = before;
         var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
         Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);
@@ -209,38 +153,12 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
             : null;
     }
 
-    /// <summary>
-    /// Counts only what takes the object away from the place: nearer or, if the hand points at something behind it, farther. Moving the
-    /// object back, or turning away, ends that. A pushed object also comes back once the hand points at the place itself.
-    /// </summary>
-    void TrackTakingAway(DropTarget? target, float pushedMetres)
-    {
-        // A hidden place is easier to point at while the object hangs above it, and a hand may sway.
-        if (target == null && _pointedAt != null && IsAhead(_pointedAt)) target = _pointedAt;
-        if (target != _pointedAt) _takenAway = 0;
-        _pointedAt = target;
-        if (target == null) return;
-
-        var isPassedBy = target.IsPassedBy(Aim.Position, Aim.Forward);
-        if (!isPassedBy) _takenAway = MathF.Min(_takenAway, 0);
-        if (pushedMetres == 0) return;
-
-        var beyond = Vector3.Distance(Tip.Position, tether.Held.Bounds.Center) - Vector3.Distance(Tip.Position, target.Transform.Position);
-        if (MathF.Abs(beyond) < AtPlaceMetres && _takenAway * pushedMetres < 0) _takenAway = 0;
-        var canBePushedOn = beyond > -AtPlaceMetres && isPassedBy;
-        _takenAway = Math.Clamp(_takenAway + pushedMetres,
-            beyond > AtPlaceMetres ? 0 : float.NegativeInfinity, canBePushedOn ? float.PositiveInfinity : 0);
-    }
-
-    bool IsAhead(DropTarget target) =>
-        Vector3.Dot((target.Transform.Position - Aim.Position).Normalized(), Aim.Forward) > AheadDot;
-
     /// <summary>The tether's hand end follows the origin, but leads the object around scenery.</summary>
     void MoveHandEnd()
     {
         var unblocked = action._TetherRoot.Transform.Position;
         var wanted = DropTarget == null ? tether.Held.GoalBeforeWalls(unblocked, tether.GrabPoint, Tip) : unblocked;
-        if (CarriesPartner)
+        if (action.Magnet.CarriesPartner)
         {
             var pivot = Held.Transform.Position;
             var toGrabPoint = tether.GrabPoint - pivot;
@@ -302,7 +220,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     {
         var toObject = (tether.GrabPoint - Tip.Position).Flat().Normalized();
         var isBesidePointer = Vector3.Dot(toObject, Tip.Forward.Flat().Normalized()) < BesidePointerDot;
-        _snaggedSeconds = tether.IsSnagged && isBesidePointer && !CarriesPartner ? _snaggedSeconds + Clock.Delta : 0;
+        _snaggedSeconds = tether.IsSnagged && isBesidePointer && !action.Magnet.CarriesPartner ? _snaggedSeconds + Clock.Delta : 0;
         return _snaggedSeconds > SnaggedSeconds ? -Tip.Forward * (DrawInSpeed * Clock.Delta) : Vector3.Zero;
     }
 

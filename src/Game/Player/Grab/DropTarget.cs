@@ -13,11 +13,11 @@ public sealed class DropTarget : Component
 
     const float MaxDropMetres = 3;
 
-    /// <summary>A place that is less than this below the eyes is hidden by an object that hangs over it.</summary>
-    const float HiddenBelowEyesMetres = 0.8f;
+    /// <summary>An object hides the ring above which it hangs. So the ray may point this far above the place, at the object or its rider.</summary>
+    const float OverheadMetres = 0.6f;
 
-    /// <summary>How far above a hidden place the player may look.</summary>
-    const float OverheadMetres = 1.2f;
+    /// <summary>A ray that points at that object means a ring behind it only if it comes this near to it.</summary>
+    const float BehindObjectMetres = 0.25f;
 
     static readonly PerGame<List<DropTarget>> Active = new(() => []);
 
@@ -45,9 +45,11 @@ public sealed class DropTarget : Component
         var nearestOffset = float.MaxValue;
         foreach (var target in Active.Value)
         {
-            var toTarget = target.PositionFor(held, from, direction) - from;
+            var isHidden = target.IsBelow(held.Transform.Position);
+            var toTarget = target.PositionFor(isHidden, from, direction) - from;
             if (Vector3.Dot(toTarget, direction) is <= 0 or > MaxMetres || OffsetOf(toTarget) > target._RadiusMetres) continue;
             var offset = OffsetOf(target.Ring - from);
+            if (isHidden) offset = MathF.Min(offset, MathF.Max(OffsetOf(toTarget), BehindObjectMetres));
             if (offset >= nearestOffset || !target._Accepts(held) || target.IsBehindWall(from)) continue;
             nearest = target;
             nearestOffset = offset;
@@ -72,13 +74,12 @@ public sealed class DropTarget : Component
         return above.Flat().Length() < _RadiusMetres && MathF.Abs(above.Y) < MaxDropMetres;
     }
 
-    /// <summary>The point at which a ray has to point: the place, its stand, or the air above it where the object hangs already.</summary>
-    Vector3 PositionFor(Grabbable held, Vector3 from, Vector3 direction)
+    /// <summary>The point at which a ray has to point: the place, its stand, or the object above it.</summary>
+    Vector3 PositionFor(bool isHidden, Vector3 from, Vector3 direction)
     {
         var place = Transform.Position;
         var ahead = direction.Flat();
         if (ahead == Vector3.Zero) return place;
-        var isHidden = place.Y >= from.Y - HiddenBelowEyesMetres && (held.Transform.Position - place).Flat().Length() < _RadiusMetres;
         var height = from.Y + direction.Y * Vector3.Dot(place - from, ahead) / ahead.LengthSquared();
         return place with { Y = Math.Clamp(height, place.Y - _StandMetres, place.Y + (isHidden ? OverheadMetres : 0)) };
     }

@@ -87,20 +87,10 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         Pose = ShownPose = new Pose(_position, Maths.LookRotation(point - _position));
     }
 
-    /// <summary>
-    /// Aims so that the held object hangs below the view ray, but no farther away than the surface in view; or straight along the ray, if
-    /// that leads to a place for the object.
-    /// </summary>
+    /// <summary>Aims so that the held object hangs below the view ray, but no farther away than the surface in view.</summary>
     public void Carry(Vector3 head, float pitch, float yaw, Grabbable held, float surfaceDistance)
     {
         var view = Maths.Euler(pitch, yaw, 0);
-        if (Magnet.FindDropTarget() is { } place)
-        {
-            _carryDrop = _carryShift = 0;
-            AimFromEyes(head, view, head + view.Forward());
-            Show(head, pitch, yaw, TrackingPositionOf(place.Transform));
-            return;
-        }
         var distance = Math.Clamp(Vector3.Distance(head, TrackingPositionOf(held.Transform)), DesktopPlayer.MinAimMetres, surfaceDistance);
         var onViewRay = head + view.Forward() * distance;
         var drop = held.Object.Layer == Const.LayerFetters ? FettersDropMetres : CarryDropMetres;

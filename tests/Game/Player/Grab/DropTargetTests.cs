@@ -133,6 +133,107 @@ public sealed class DropTargetTests
         }
     }
 
+    /// <summary>He looks at the load rather than at the ring below it, and takes a moment to see that it is there.</summary>
+    [Theory]
+    [InlineData(false, KeyCode.Q)]
+    [InlineData(true, KeyCode.Q)]
+    [InlineData(false, KeyCode.E)]
+    [InlineData(true, KeyCode.E)]
+    public void A_push_or_pull_that_brings_a_load_to_a_place_ends_there(bool isPartner, KeyCode key)
+    {
+        SceneObject place = null!;
+        var at = RowStart + Vector3.UnitZ * 6;
+        using var yard = new GoalYard(build: kit => place = isPartner ? kit.Seal(at) : kit.Plate(at, mass: 1));
+        var (desk, load) = TakeFromBeside(yard, isPartner, playerHeight: 0);
+        if (key == KeyCode.E)
+        {
+            DesktopAimTests.LookAt(yard.Game, desk, RowStart + new Vector3(5, 1, 10));
+            yard.Game.Press(KeyCode.Q, frames: 70).Run(seconds: 0.5f);
+            Assert.True(load.Position.Z > at.Z + 1, $"{load.Position}");
+        }
+        desk.Set(key, true);
+        DesktopAimTests.LookAt(yard.Game, desk, at + Vector3.UnitY * 0.5f);
+        yard.Game.RunUntil(() => Offset() < 0.5f).Run(seconds: 0.5f);
+        desk.Set(key, false);
+        yard.Game.Run(seconds: 2);
+        Assert.InRange(Offset(), 0, 0.4f);
+
+        // A tap is not enough to take it away.
+        yard.Game.Press(key, frames: 8).Run(seconds: 2);
+        Assert.InRange(Offset(), 0, 0.4f);
+
+        float Offset() => (load.Position - place.Transform.Position).Flat().Length();
+    }
+
+    [Fact]
+    public void A_load_stays_at_its_place_when_the_player_turns_the_wheel_a_little_too_far()
+    {
+        var at = RowStart + Vector3.UnitZ * 8;
+        using var yard = new GoalYard(build: kit => kit.Plate(at, mass: 1));
+        var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
+        DesktopAimTests.LookAt(yard.Game, desk, at + Vector3.UnitY * 0.5f);
+        for (var notchesLeft = 6; notchesLeft > 0;)
+        {
+            desk.Scroll(1);
+            yard.Game.Run(seconds: 0.1f);
+            if (Offset() < 0.5f) notchesLeft--;
+        }
+        yard.Game.Run(seconds: 2);
+        Assert.InRange(Offset(), 0, 0.4f);
+
+        float Offset() => (load.Position - at).Flat().Length();
+    }
+
+    [Fact]
+    public void A_load_stays_at_its_place_while_the_player_looks_at_the_load_and_not_at_the_next_ring()
+    {
+        SceneObject[] plates = [];
+        using var yard = new GoalYard(build: kit =>
+            plates = Array.ConvertAll([4, 8], z => kit.Plate(RowStart + Vector3.UnitZ * z, mass: 1)));
+        var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
+        foreach (var above in (float[])[0.1f, 0.5f, 1.1f])
+        {
+            DesktopAimTests.LookAt(yard.Game, desk, plates[0].Transform.Position + Vector3.UnitY * above);
+            yard.Game.Run(seconds: 2);
+            Assert.InRange((load.Position - plates[0].Transform.Position).Flat().Length(), 0, 0.4f);
+        }
+    }
+
+    /// <summary>In a headset, an arm that draws back pulls as the button does, but one that only sways doesn't.</summary>
+    [Fact]
+    public void An_arm_takes_a_load_away_from_its_place_only_with_a_jerk()
+    {
+        SceneObject crate = null!, plate = null!;
+        using var yard = new GoalYard(ControlScheme.Headset, kit =>
+        {
+            crate = kit.Crate(new(-3, 0, 0));
+            plate = kit.Plate(new(-5, 0, 4), mass: 1);
+        });
+        Player.Instance.WarpTo(RowStart + Vector3.UnitZ * 2, Quaternion.Identity);
+        var hand = yard.Game.RightHand;
+        MoveArm(from: 0.5f, to: 0.5f, seconds: 0.5f, crate);
+        hand.Hold(Button.Trigger);
+        MoveArm(from: 0.5f, to: 0.5f, seconds: 0.5f, crate);
+        MoveArm(from: 0.5f, to: 0.5f, seconds: 3, plate);
+        MoveArm(from: 0.5f, to: 0.3f, seconds: 0.5f, plate);
+        MoveArm(from: 0.3f, to: 0.5f, seconds: 2, plate);
+        Assert.InRange((crate.Transform.Position - plate.Transform.Position).Flat().Length(), 0, 0.4f);
+
+        MoveArm(from: 0.5f, to: 0.1f, seconds: 0.3f, plate);
+        MoveArm(from: 0.1f, to: 0.1f, seconds: 2, plate);
+        Assert.True(crate.Transform.Position.Z < plate.Transform.Position.Z - 0.8f, $"{crate.Transform.Position}");
+
+        void MoveArm(float from, float to, float seconds, SceneObject target)
+        {
+            hand.AimAt(target);
+            for (var time = 0f; time < seconds; time += Clock.Step)
+            {
+                hand.MoveTo(new(0.2f, 1.2f, Maths.Lerp(from, to, time / seconds)));
+                yard.Game.Step();
+            }
+        }
+    }
+
     static readonly Vector3 RowStart = new(-5, 0, -5);
 
     /// <summary>The player stands where the row starts, and takes a crate or the partner's fetters from beside it.</summary>
