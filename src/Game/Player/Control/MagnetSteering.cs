@@ -24,8 +24,11 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Fraction of the accumulated hand motion that is kept each frame.</summary>
     const float PositionHistoryDecayFactor = 0.85f;
 
-    /// <summary>The object comes to a drop target from above: by this much for each metre of distance, up to a limit.</summary>
-    const float ApproachSlope = 0.5f, MaxApproachMetres = 0.8f;
+    /// <summary>
+    /// The object comes to a drop target from above: by this much for each metre of distance, up to a limit. Only to get over what it
+    /// catches on, such as a lantern, it rises higher.
+    /// </summary>
+    const float ApproachSlope = 0.5f, MaxApproachMetres = 0.8f, SnaggedRiseMetres = 2.2f;
 
     /// <summary>
     /// How far ahead of the object its goal lies on the way there. A tether that pulls harder along than up lets it sink, and catch on
@@ -172,10 +175,10 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     {
         var center = tether.Held.Bounds.Center;
         var toTarget = target.Transform.Position - center;
-        var above = MathF.Min(toTarget.Flat().Length() * ApproachSlope, MaxApproachMetres);
         // Caught on an edge, it first has to rise.
-        var stride = toTarget.Flat().ClampMagnitude(0, tether.IsSnagged ? 0 : ApproachStrideMetres);
-        return tether.GrabPoint + stride + Vector3.UnitY * (toTarget.Y + above);
+        if (tether.IsSnagged) return tether.GrabPoint + Vector3.UnitY * (toTarget.Y + SnaggedRiseMetres);
+        var above = MathF.Min(toTarget.Flat().Length() * ApproachSlope, MaxApproachMetres);
+        return tether.GrabPoint + toTarget.Flat().ClampMagnitude(0, ApproachStrideMetres) + Vector3.UnitY * (toTarget.Y + above);
     }
 
     /// <summary>The hand's displacement, less any part caused by the player turning on the spot: that must not push or pull.</summary>

@@ -6,7 +6,7 @@ namespace Game;
 /// </summary>
 public sealed class DropTarget : Component
 {
-    const float MaxMetres = 18;
+    const float MaxMetres = 25;
 
     /// <summary>Solid things this near to the place belong to it. Anything before them is a wall or a closed door.</summary>
     const float SurroundingsMetres = 1.5f;

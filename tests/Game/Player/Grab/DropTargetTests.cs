@@ -234,6 +234,20 @@ public sealed class DropTargetTests
         }
     }
 
+    [Fact]
+    public void A_crate_gets_over_a_lantern_on_its_way_to_a_far_plate()
+    {
+        var at = RowStart + Vector3.UnitZ * 21;
+        using var yard = new GoalYard(build: kit =>
+        {
+            kit.Lantern(RowStart + new Vector3(0.35f, 0, 11));
+            kit.Plate(at, mass: 1);
+        });
+        var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
+        DesktopAimTests.LookAt(yard.Game, desk, at);
+        yard.Game.RunUntil(() => (load.Position - at).Flat().Length() < 0.4f);
+    }
+
     static readonly Vector3 RowStart = new(-5, 0, -5);
 
     /// <summary>The player stands where the row starts, and takes a crate or the partner's fetters from beside it.</summary>
