@@ -15,8 +15,8 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     /// <summary>After a shorter pause than this it is still the same pull or push, as between the notches of a mouse wheel.</summary>
     const float PauseSeconds = 0.4f;
 
-    /// <summary>An object that moves faster than this, in m/s, in the direction of a pull or push is still on its way to the place.</summary>
-    const float RestingSpeed = 0.3f;
+    /// <summary>An object that is slower than this, in m/s, has arrived. From behind the place, it comes faster than the second speed.</summary>
+    const float RestingSpeed = 0.1f, ReturningSpeed = 0.3f;
 
     /// <summary>While the player walks, places nearer than this are ignored, or he would walk into the object above them.</summary>
     const float WalkingPastMetres = 3.5f;
@@ -33,6 +33,7 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     Transform Aim => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : action.Device._Tip;
 
     Vector3 Center => tether.Held.Bounds.Center;
+    Vector3 Velocity => action.Magnet.GrabObject!._Rigidbody.Velocity.Flat();
 
     public void Begin()
     {
@@ -44,7 +45,7 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     public void Step(float pushed)
     {
         var place = Find();
-        if (BeginsMove(pushed)) _abandoned = place != null && LeadsAway(place, MathF.Sign(pushed)) ? place : null;
+        if (BeginsMove(pushed)) _abandoned = place != null && (pushed > 0 ? IsPushedAway(place) : IsPulledAway(place)) ? place : null;
         if (place != _abandoned || place != null && ReturnsTo(place)) _abandoned = null;
         Selected = place == _abandoned || IsWalkingPast(place!) ? null : place;
     }
@@ -75,13 +76,18 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
         return isNew;
     }
 
-    /// <summary>Whether a pull (-1) or push (1) takes the object away from the place, rather than bringing it there.</summary>
-    bool LeadsAway(DropTarget place, int direction)
+    /// <summary>Whether a new push takes the object away from the place, rather than bringing it there.</summary>
+    bool IsPushedAway(DropTarget place)
     {
-        if (direction > 0 && !LooksBehind(place)) return false;
-        var beyond = MetresBehind(place) * direction;
-        if (MathF.Abs(beyond) > place._RadiusMetres) return beyond > 0;
-        return Vector3.Dot(action.Magnet.GrabObject!._Rigidbody.Velocity, Aim.Forward) * direction < RestingSpeed;
+        if (!LooksBehind(place)) return false;
+        return place == _abandoned ? MetresBehind(place) > 0 : place.IsBelow(Center) && Velocity.Length() < RestingSpeed;
+    }
+
+    /// <summary>The same for a pull. It also stops an object that is on its way from the player to the place.</summary>
+    bool IsPulledAway(DropTarget place)
+    {
+        var behind = MetresBehind(place);
+        return MathF.Abs(behind) > place._RadiusMetres ? behind < 0 : Vector3.Dot(Velocity, -Aim.Forward) < ReturningSpeed;
     }
 
     /// <summary>Whether the object was hardly moved, or was pushed beyond the place at which the player looks again.</summary>

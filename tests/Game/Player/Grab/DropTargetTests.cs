@@ -165,6 +165,26 @@ public sealed class DropTargetTests
         float Offset() => (load.Position - place.Transform.Position).Flat().Length();
     }
 
+    /// <summary>It comes from the side, so that it hardly moves away from the player.</summary>
+    [Fact]
+    public void A_push_brings_a_crate_to_the_plate_beside_it()
+    {
+        SceneObject crate = null!, plate = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            crate = kit.Crate(new(-2, 0, 4), size: 0.75f);
+            plate = kit.Plate(new(-5.5f, 0, 4.2f), mass: 1);
+        });
+        Player.Instance.WarpTo(new(-5.5f, 0, -0.5f), Quaternion.Identity);
+        var desk = yard.Game.UseDesktopControls();
+        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.3f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.8f);
+        DesktopAimTests.LookAt(yard.Game, desk, plate.Transform.Position + Vector3.UnitY * 0.6f);
+        yard.Game.Press(KeyCode.Q, frames: 70).Run(seconds: 1);
+        Assert.InRange((crate.Transform.Position - plate.Transform.Position).Flat().Length(), 0, 0.4f);
+    }
+
     [Fact]
     public void A_load_stays_at_its_place_when_the_player_turns_the_wheel_a_little_too_far()
     {
