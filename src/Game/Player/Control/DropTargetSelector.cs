@@ -15,8 +15,11 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     /// <summary>After a shorter pause than this it is still the same pull or push, as between the notches of a mouse wheel.</summary>
     const float PauseSeconds = 0.4f;
 
-    /// <summary>An object that is slower than this, in m/s, has arrived. From behind the place, it comes faster than the second speed.</summary>
-    const float RestingSpeed = 0.1f, ReturningSpeed = 0.3f;
+    /// <summary>An object that is slower than this, in m/s, has come to rest.</summary>
+    const float RestingSpeed = 0.1f;
+
+    /// <summary>An object that comes towards the player at this speed, in m/s, is on its way back to the place from behind it.</summary>
+    const float ReturningSpeed = 0.3f;
 
     /// <summary>While the player walks, places nearer than this are ignored, or he would walk into the object above them.</summary>
     const float WalkingPastMetres = 3.5f;
@@ -29,7 +32,7 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
 
     public DropTarget? Selected { get; private set; }
 
-    /// <summary>What the player looks along: the hand or, at the desk, the view. There the hand points lower, to keep the view clear.</summary>
+    /// <summary>What points at the place: the hand or, at the desk, the view, since the hand points lower there.</summary>
     Transform Aim => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : action.Device._Tip;
 
     Vector3 Center => tether.Held.Bounds.Center;

@@ -13,7 +13,7 @@ public sealed class DropTarget : Component
 
     const float MaxDropMetres = 3;
 
-    /// <summary>An object hides the ring above which it hangs. So the ray may point this far above the place, at the object or its rider.</summary>
+    /// <summary>An object hides the ring below it. So the ray may point this far above the place, at the object or its rider.</summary>
     const float OverheadMetres = 0.6f;
 
     /// <summary>A ray that points at that object means a ring behind it only if it comes this near to it.</summary>
