@@ -49,7 +49,7 @@ public sealed partial class DesktopPlayer
         var eyes = Devices.ToWorld(head);
         var direction = WorldDirection(_pitch, _yaw);
         var target = ViewTarget.Find(eyes, direction, _aimLayers);
-        _isOnTarget = Player.IsExists && !Player.Instance.IsGrabbing(null)
+        _isOnTarget = Player.IsExists && !Player.Instance.IsGrabbing(null) && target.Collider?.Object.Layer != Const.LayerPartner
             && (target.IsPointable || SpiritCollisionController.IsTarget(target.Collider));
         IsTargetTooFar = IsTooFar(
             eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, HandPointer.SightMetres) : target);

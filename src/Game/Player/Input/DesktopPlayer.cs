@@ -11,7 +11,10 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// <summary>Yaw and pitch speed at full deflection of the gamepad's stick.</summary>
     static readonly Vector2 StickDegreesPerSecond = new(200, 130);
 
-    /// <summary>The share of that speed at which the view passes over a target, because a stick is hard to stop on one.</summary>
+    /// <summary>
+    /// The share of that speed at which the view passes over a target, because a stick is hard to stop on one. Whoever pushes it fully
+    /// wants to turn away, so the share rises to 1.
+    /// </summary>
     const float StickShareOnTarget = 0.5f;
 
     const float MaxPitchDegrees = 85;
@@ -132,7 +135,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     {
         var stick = _isInMenu ? PointerStick : controls.RightStick;
         var turn = new Vector2(stick.X, -stick.Y) * stick.Length() * StickDegreesPerSecond * Clock.RealDelta;
-        if (_isOnTarget && !_isInMenu) turn *= StickShareOnTarget;
+        if (_isOnTarget && !_isInMenu) turn *= MathF.Max(stick.Length(), StickShareOnTarget);
         if (!IsLeaning) turn += controls.Mouse * MouseDegreesPerCount;
         // Nobody turns on purpose while there is nothing to see, and the next view should open straight ahead.
         if (ScreenFade.HidesPicture) turn = Vector2.Zero;

@@ -376,21 +376,25 @@ public class DesktopPlayerTests
         Assert.Equal(0, DesktopPlayer.Vibration);
     }
 
-    [Fact]
-    public void The_stick_turns_the_view_more_slowly_across_a_target()
+    [Theory]
+    [InlineData("Pointable", 0.5f, 0.5f)]
+    [InlineData("Pointable", 1, 1)]
+    [InlineData("Partner", 0.5f, 1)]
+    public void The_stick_turns_the_view_more_slowly_across_a_target_but_not_away_from_it(string layer, float deflection, float share)
     {
         using var game = Begin();
         var desk = game.UseDesktopControls();
-        desk.Set(PadAxis.RightX, 0.5f);
+        desk.Set(PadAxis.RightX, deflection);
         var free = Turned();
-        Wall(distance: 5, "Pointable");
-        Assert.InRange(Turned(), 0.3f * free, 0.7f * free);
+        var seen = Wall(distance: 5, layer);
+        seen.Add(new SpiritCollisionController { _Rigidbody = seen.Add(new Body { IsKinematic = true }) });
+        Assert.Equal(share, Turned() / free, 0.1f);
 
         float Turned()
         {
             game.Step(3);
             var from = Devices.Head.Rotation.Yaw();
-            game.Run(seconds: 0.2f);
+            game.Run(seconds: 0.1f);
             return Devices.Head.Rotation.Yaw() - from;
         }
     }
