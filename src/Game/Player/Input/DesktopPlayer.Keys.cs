@@ -42,7 +42,7 @@ public sealed partial class DesktopPlayer
         {
             var keys = new Vector2(
                 controls.Axis(InputAction.StepLeft, InputAction.StepRight), controls.Axis(InputAction.Back, InputAction.Forward));
-            var stick = keys != Vector2.Zero ? keys / keys.Length() : _isLeftStickPointing ? Vector2.Zero : controls.LeftStick;
+            var stick = keys != Vector2.Zero ? keys / keys.Length() : _isInMenu ? Vector2.Zero : LeftStick;
             return IsAnyHandGiven && IsTowardsPartner(stick) && WayToPartner.IsAtMeetingDistance ? Vector2.Zero : stick;
         }
     }
@@ -55,9 +55,11 @@ public sealed partial class DesktopPlayer
             const float DPadDeflection = 0.5f;
             var pad = new Vector2(
                 controls.Axis(KeyCode.PadLeft, KeyCode.PadRight), controls.Axis(KeyCode.PadDown, KeyCode.PadUp)) * DPadDeflection;
-            return Vector2.Clamp(controls.LeftStick + controls.RightStick + pad, -Vector2.One, Vector2.One);
+            return Vector2.Clamp(LeftStick + controls.RightStick + pad, -Vector2.One, Vector2.One);
         }
     }
+
+    Vector2 LeftStick => _isLeftStickIgnored ? Vector2.Zero : controls.LeftStick;
 
     /// <summary>True if walking like this leads more to the partner than past her.</summary>
     bool IsTowardsPartner(Vector2 stick)

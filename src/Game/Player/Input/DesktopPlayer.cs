@@ -67,8 +67,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     float _yaw, _pitch, _yankSeconds, _lookRoundSeconds;
     bool _isInMenu, _isLevellingView;
 
-    /// <summary>The left stick moves the menu's pointer. When the menu has closed, it must be let go before the player walks.</summary>
-    bool _isLeftStickPointing;
+    /// <summary>The left stick has been held since a menu opened or closed. Until it is let go, it neither walks nor moves the pointer.</summary>
+    bool _isLeftStickIgnored;
 
     /// <summary>In the centre of the view is something to use or to shoot at, and the hands are free for it.</summary>
     bool _isOnTarget;
@@ -109,7 +109,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var wasInMenu = _isInMenu;
         _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
         _isLevellingView |= _isInMenu && !wasInMenu;
-        _isLeftStickPointing = _isInMenu || _isLeftStickPointing && controls.LeftStick != Vector2.Zero;
+        _isLeftStickIgnored = (_isLeftStickIgnored || _isInMenu != wasInMenu) && controls.LeftStick != Vector2.Zero;
         HandleKeyPresses();
         Turn();
         Lean();

@@ -89,6 +89,16 @@ public class DesktopPlayerTests
         Assert.InRange(Devices.Head.Rotation.Yaw(), 50, 70);
     }
 
+    [Fact]
+    public void A_stick_that_is_still_walking_when_the_menu_opens_doesnt_move_the_pointer()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        game.UseDesktopControls().Set(PadAxis.LeftY, -1);
+        game.Run(seconds: 0.3f).Press(KeyCode.PadStart).Run(seconds: 0.5f);
+        Assert.True(Framework.Instance.IsPause());
+        Assert.Equal(0, Devices.Head.Rotation.Forward().Y, 0.01f);
+    }
+
     /// <summary>The D-pad also nods, and the left stick walks or warps.</summary>
     [Theory]
     [InlineData("D-pad", PlayerOptions.MoveMode.FreeMove)]
