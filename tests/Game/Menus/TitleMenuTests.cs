@@ -162,6 +162,17 @@ public sealed class TitleMenuTests : IDisposable
         Assert.Equal("03:07.4", _player.Button("Ch1_Map2").Get<MapSelectObjectOpen>()!._ClearTime.Text);
     }
 
+    [Theory]
+    [InlineData(Const.CostumeType.BlackPriestess, "and the rewards of the ending")]
+    [InlineData(Const.CostumeType.ModernGirl, "The new result of map 1-2 will be lost")]
+    public void Whoever_leaves_an_ending_for_another_map_hears_of_its_reward_while_there_is_one(Const.CostumeType lastWon, string loss)
+    {
+        for (var costume = Const.CostumeType.BlackPriestess; costume <= lastWon; costume++) Saves.SystemData.AddCostume(costume);
+        Store(0, isFinished: true, slot => AddResult(slot, Const.ClearMapID));
+        _player.Click("SaveData", "Slot1/Open", "ConfirmResume/StartOver");
+        Assert.Contains(_game.Texts, text => text.Contains(loss));
+    }
+
     [Fact]
     public void A_pending_result_is_not_filed_under_the_map_chosen_next()
     {

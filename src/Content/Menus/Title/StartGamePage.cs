@@ -28,7 +28,7 @@ static class StartGamePage
             new("DataSelect.Text.Resume"), new(StartGame.StartOverCaptionId));
         page._MapRestartConfirmDialog = panel.Question("ConfirmRestart", StartGame.RestartCaptionId,
             new DialogChoice(StartGame.StartOverCaptionId, LosesProgress: true));
-        page._MapSelectOpenConfirmDialog = panel.Question("ConfirmMapSelect", StartGame.MapSelectCaptionId,
+        page._MapSelectOpenConfirmDialog = panel.Question("ConfirmMapSelect", MapQuestion.MapSelectCaptionId,
             new DialogChoice(StartGame.ChooseMapCaptionId, LosesProgress: true));
         page._TextController = panel.Finish();
     });

@@ -19,7 +19,7 @@ public sealed class StartGame : OutgameScreen
 
     public const string StartOverCaptionId = "DataSelect.Text.StartOver", ChooseMapCaptionId = "Result.Text.MapSelect";
     public const string ResumeMapCaptionId = "DataSelect.Text.ConfirmResume", ResumeResultCaptionId = "DataSelect.Text.ConfirmResult";
-    public const string RestartCaptionId = "DataSelect.Text.ConfirmRestart", MapSelectCaptionId = "DataSelect.Text.ConfirmMapSelect";
+    public const string RestartCaptionId = "DataSelect.Text.ConfirmRestart";
 
     /// <summary>The current slot before it was opened. What opening it changes is saved once the difficulty has been chosen.</summary>
     readonly UserData _unopened = new();
@@ -199,7 +199,7 @@ public sealed class StartGame : OutgameScreen
     void AskWhetherToAbandon(UserData data)
     {
         var (question, captionId, resultWording) = data.IsGameCleared
-            ? (_MapSelectOpenConfirmDialog, MapSelectCaptionId, $"{MapSelectCaptionId}.Result")
+            ? (_MapSelectOpenConfirmDialog, MapQuestion.MapSelectCaptionId, MapQuestion.MapSelectWording(data))
             : (_MapRestartConfirmDialog, RestartCaptionId, MapQuestion.RetryWording(data));
         question.Ask(data, captionId, data.IsMapCleared ? resultWording : null, answer =>
         {
