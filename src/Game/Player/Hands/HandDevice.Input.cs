@@ -2,7 +2,7 @@ namespace Game;
 
 public sealed partial class HandDevice
 {
-    const float StickDeadZone = 0.1f;
+    internal const float StickDeadZone = 0.1f;
 
     /// <summary>The trigger was pressed during a scene and hasn't been released since.</summary>
     bool _isHeldSinceScene;

@@ -59,7 +59,10 @@ public sealed partial class DesktopPlayer
         }
     }
 
-    Vector2 LeftStick => _isLeftStickIgnored ? Vector2.Zero : controls.LeftStick;
+    Vector2 LeftStick => IsLeftStickPushed && !_isLeftStickIgnored ? controls.LeftStick : Vector2.Zero;
+
+    /// <summary>A worn stick may rest off centre, by less than it takes to walk.</summary>
+    bool IsLeftStickPushed => controls.LeftStick.Length() > HandDevice.StickDeadZone;
 
     /// <summary>True if walking like this leads more to the partner than past her.</summary>
     bool IsTowardsPartner(Vector2 stick)

@@ -67,7 +67,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     float _yaw, _pitch, _yankSeconds, _lookRoundSeconds;
     bool _isInMenu, _isLevellingView;
 
-    /// <summary>The left stick has been held since a menu opened or closed. Until it is let go, it neither walks nor moves the pointer.</summary>
+    /// <summary>The left stick has been held since a menu opened or closed. Until let go, it neither walks nor moves the pointer.</summary>
     bool _isLeftStickIgnored;
 
     /// <summary>In the centre of the view is something to use or to shoot at, and the hands are free for it.</summary>
@@ -109,7 +109,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var wasInMenu = _isInMenu;
         _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
         _isLevellingView |= _isInMenu && !wasInMenu;
-        _isLeftStickIgnored = (_isLeftStickIgnored || _isInMenu != wasInMenu) && controls.LeftStick != Vector2.Zero;
+        _isLeftStickIgnored = (_isLeftStickIgnored || _isInMenu != wasInMenu) && IsLeftStickPushed;
         HandleKeyPresses();
         Turn();
         Lean();

@@ -126,10 +126,11 @@ public class DesktopPlayerTests
         game.Run(seconds: 1);
         Assert.Equal(with == "left stick", Vector3.Distance(feet, Player.Instance.Transform.Position) > 0.1f);
 
+        // A worn stick doesn't quite return to its centre.
         void Push(bool on)
         {
             if (with == "D-pad") desk.Set(KeyCode.PadUp, on);
-            else desk.Set(PadAxis.LeftY, on ? -1 : 0);
+            else desk.Set(PadAxis.LeftY, on ? -1 : -0.2f);
         }
     }
 
