@@ -18,7 +18,7 @@ public static class FileInUse
     public static bool IsCauseOf(Exception error) => error is IOException && Codes.Contains(error.HResult);
 
     /// <summary>Repeats a file operation for two seconds until the file is free, then throws what the operation throws.</summary>
-    public static T Retry<T>(Func<T> operation)
+    public static T Retry<T>(Func<T> operation, Action? whenInUse = null)
     {
         for (var attempt = 1; ; attempt++)
         {
@@ -28,17 +28,18 @@ public static class FileInUse
             }
             catch (Exception error) when (attempt < Attempts && (IsCauseOf(error) || IsReplacementDenied(error)))
             {
+                whenInUse?.Invoke();
                 Wait();
             }
         }
     }
 
     /// <inheritdoc cref="Retry{T}"/>
-    public static void Retry(Action operation) => Retry(() =>
+    public static void Retry(Action operation, Action? whenInUse = null) => Retry(() =>
     {
         operation();
         return true;
-    });
+    }, whenInUse);
 
     /// <summary>Windows denies access to replace a file that is open elsewhere.</summary>
     static bool IsReplacementDenied(Exception error) => OperatingSystem.IsWindows() && error is UnauthorizedAccessException;

@@ -24,6 +24,9 @@ public sealed class Store
     Exception? _error;
     volatile bool _unsaved;
 
+    /// <summary>The writer waits for another program to close the file.</summary>
+    volatile bool _isBlocked;
+
     /// <summary>
     /// Opens a file in <see cref="Folder"/>. One that is damaged or can't be read is renamed and kept, and the store starts empty.
     /// </summary>
@@ -110,13 +113,15 @@ public sealed class Store
         }
     }
 
-    /// <summary>Saves and blocks until the write is done. Returns whether the current state is on disk.</summary>
-    public bool SaveAndWait()
+    /// <summary>Saves and blocks until the write is done. Returns false if it failed.</summary>
+    /// <param name="isPlaying">If another program has the file open, don't block, but leave the save to the writer thread.</param>
+    public bool SaveAndWait(bool isPlaying = false)
     {
         Save();
         Thread? writer;
         lock (_lock) writer = _writer;
-        writer?.Join();
+        while (writer?.Join(millisecondsTimeout: 1) == false)
+            if (isPlaying && _isBlocked) return true;
         if (_error != null) Log.Error(_error.ToString());
         return _error == null;
     }
@@ -126,7 +131,7 @@ public sealed class Store
         if (File.Exists(path))
         {
             var backup = $"{path}.damaged-{DateTime.UtcNow.Ticks}";
-            FileInUse.Retry(() => File.Move(path, backup));
+            FileInUse.Retry(() => File.Move(path, backup), Block);
             Report(_setAsideNotice, backup, $"{path} can't be read and was renamed to {backup}.");
         }
         _isUnreadable = false;
@@ -167,6 +172,7 @@ public sealed class Store
                 _unsaved = true;
                 ReportUnsaved(error);
             }
+            _isBlocked = false;
         }
     }
 
@@ -175,7 +181,7 @@ public sealed class Store
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         if (_isUnreadable) SetAside(path);
         var temporary = path + ".new";
-        using (var file = FileInUse.Retry(() => new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None)))
+        using (var file = FileInUse.Retry(() => new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None), Block))
         {
             AfterFileOperation?.Invoke();
             JsonSerializer.Serialize(file, state);
@@ -183,7 +189,9 @@ public sealed class Store
             file.Flush(flushToDisk: true);
             AfterFileOperation?.Invoke();
         }
-        FileInUse.Retry(() => File.Move(temporary, path, overwrite: true));
+        FileInUse.Retry(() => File.Move(temporary, path, overwrite: true), Block);
         AfterFileOperation?.Invoke();
     }
+
+    void Block() => _isBlocked = true;
 }

@@ -71,6 +71,22 @@ public sealed class SaveTests : IDisposable
             FileInUse.Wait = File.Open(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None).Dispose;
     }
 
+    [Fact]
+    public void Play_goes_on_while_another_program_holds_the_saves()
+    {
+        var saves = SavedGame.Begin(_folder);
+        saves.CurrentSaveSlot = 0;
+        saves.UserDataList[0].CurrentMap = "Ch1_Map2";
+        using var hasPlayedOn = new ManualResetEventSlim();
+        using (File.Open(Store.Current.FilePath + ".new", FileMode.OpenOrCreate, FileAccess.Read, FileShare.None))
+        {
+            FileInUse.Wait = () => Assert.True(hasPlayedOn.Wait(10_000));
+            Assert.True(saves.SaveCurrentUserData());
+        }
+        hasPlayedOn.Set();
+        Assert.Equal("Ch1_Map2", SavedGame.Begin(_folder).UserDataList[0].CurrentMap);
+    }
+
     [Theory]
     [InlineData("saves.json")]
     [InlineData("account.json")]

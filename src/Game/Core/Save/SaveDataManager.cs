@@ -55,7 +55,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         return true;
     }
 
-    /// <summary>Saves the active slot and waits for the disk. Returns whether it was written.</summary>
+    /// <summary>Saves the active slot and waits for the disk. Returns false if that failed.</summary>
     public bool SaveCurrentUserData()
     {
         if (GetCurrentUserData() is not { } slot) return false;
@@ -66,7 +66,8 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
             SystemData.LastDataDeleted = false;
             WriteToStore(SystemData, SystemDataKey, SystemDataChecksumKey);
         }
-        return WriteToStore(slot, UserDataKey + CurrentSaveSlot, UserDataChecksumKey + CurrentSaveSlot) && Store.Current.SaveAndWait();
+        return WriteToStore(slot, UserDataKey + CurrentSaveSlot, UserDataChecksumKey + CurrentSaveSlot)
+            && Store.Current.SaveAndWait(isPlaying: true);
     }
 
     public void DeleteSaveData(int dataNo)
@@ -75,7 +76,7 @@ public sealed class SaveDataManager : SingletonMonoBehaviour<SaveDataManager>
         SaveSystemData();
         Store.Current.Delete(UserDataKey + dataNo);
         Store.Current.Delete(UserDataChecksumKey + dataNo);
-        Store.Current.SaveAndWait();
+        Store.Current.SaveAndWait(isPlaying: true);
         UserDataList[dataNo] = new UserData();
         Log.Info($"データ{dataNo + 1}を削除しました");
     }
