@@ -46,21 +46,24 @@ static partial class PageViewers
         viewer._TextController = panel.Finish();
     }
 
-    /// <summary>THIRD-PARTY-NOTICES.md as plain text. Each heading starts a page, and pages break between paragraphs.</summary>
+    /// <summary>THIRD-PARTY-NOTICES.md as plain text. Headings start a page; long texts and lists go on on the next.</summary>
     static List<string> NoticePages()
     {
         using var reader = new StreamReader(typeof(PageViewers).Assembly.GetManifestResourceStream("THIRD-PARTY-NOTICES.md")!);
         var pages = new List<string>();
         foreach (var block in MarkdownLink().Replace(reader.ReadToEnd(), "$1").Split("\n\n", StringSplitOptions.TrimEntries))
         {
-            var text = block[0] switch
+            IEnumerable<string> texts = block[0] switch
             {
-                '#' => $"<b>{block.TrimStart('#', ' ')}</b>",
-                '|' => string.Join('\n', block.Split('\n').Skip(2).Select(LibraryLine)),
-                _ => WrappedLine().Replace(block, " "),
+                '#' => [$"<b>{block.TrimStart('#', ' ')}</b>"],
+                '|' => block.Split('\n').Skip(2).Select(LibraryLine),
+                _ => [WrappedLine().Replace(block, " ")],
             };
-            if (block[0] == '#' || pages[^1].Length + text.Length > MaxCharactersPerPage) pages.Add(text);
-            else pages[^1] += $"\n{text}";
+            foreach (var text in texts)
+            {
+                if (block[0] == '#' || pages[^1].Length + text.Length > MaxCharactersPerPage) pages.Add(text);
+                else pages[^1] += $"\n{text}";
+            }
         }
         return pages;
 
