@@ -41,6 +41,26 @@ public sealed class GoalReminderTests
     }
 
     [Fact]
+    public void Whoever_turns_back_for_her_at_once_can_still_read_it()
+    {
+        using var yard = new GoalYard();
+        yard.Bot.GoTo("Goal", ahead: 5);
+        yard.Game.RunUntil(() => Shows(yard.Game, HerLine), seconds: 6);
+        yard.Bot.GoTo("Goal", ahead: 7.5f);
+        Assert.True(Shows(yard.Game, HerLine));
+    }
+
+    [Fact]
+    public void A_hint_of_the_map_that_has_just_said_it_is_enough()
+    {
+        using var yard = new GoalYard();
+        Assert.True(PartnerLines.SayInBackground("VO_P0001_HintGoal", PartnerLines.Advice(ScreenText.Always)));
+        yard.Bot.GoTo("Goal", ahead: 5);
+        yard.Game.Run(seconds: 5);
+        Assert.Single(yard.Game.Sounds, "VO_P0001_HintGoal_01");
+    }
+
+    [Fact]
     public void Thrown_into_the_void_she_says_so_when_she_is_back()
     {
         using var game = ArriveAtGoal("Ch2_Map2");

@@ -64,7 +64,7 @@ public static class GoalPiece
         var stage = o.Get<HoldHandStage>()!;
         o.Add(new GoalLimiter { Goal = stage });
         o.GetAll<DropTargetSign>(inactive: true)[0].IsSought = () => stage.IsReminderDue;
-        AddFettersReminder(kit, at, stage);
+        AddFettersReminder(stage);
         AddRingReminder(stage);
         return stage;
     }
@@ -72,24 +72,35 @@ public static class GoalPiece
     /// <summary>
     /// She tells a player who has come here without her fetters where they belong. If she is out of earshot, a key hint does so.
     /// </summary>
-    static void AddFettersReminder(Kit kit, Vector3 at, HoldHandStage stage)
+    static void AddFettersReminder(HoldHandStage stage)
     {
-        bool IsDue() => stage.IsReminderDue && Partner.Instance.IsInEarshot;
-        kit.Hint(at, size: new(100), "VO_P0001_HintGoal", afterSeconds: 12, IsDue, about: stage.Name, firstAfterSeconds: 0)
-            .Named("FettersReminder");
+        const string TalkId = "VO_P0001_HintGoal";
+        const float RetrySeconds = 0.5f;
+        var text = PartnerLines.Advice(() => stage.IsWaitingForFetters);
+        var quietSeconds = PartnerLines.BackOffSeconds;
+        bool IsDue() => stage.IsReminderDue && Partner.Instance.IsInEarshot && !PartnerLines.HasSaid(TalkId, quietSeconds)
+            && ScreenTexts.Instance.CanShow(text);
+        stage.Object.Child("FettersReminder").Add<StateMachine>(m =>
+        {
+            m.State("Wait", new Check(IsDue) { YesEvent = "DUE", EveryFrame = true }).On("DUE", "Say");
+            m.State("Say", PartnerLines.Say(TalkId, text.When, failedEvent: "BUSY", about: stage.Name)).On("BUSY", "Retry").Then("Said");
+            m.State("Said", new Call(() => quietSeconds += PartnerLines.BackOffSeconds)).Then("Wait");
+            m.State("Retry", new WaitTime { Seconds = RetrySeconds }).Then("Wait");
+        });
     }
 
     /// <summary>She calls the player onto his spot. This is a plain voice, because the goal has turned her talks off.</summary>
     static void AddRingReminder(HoldHandStage stage)
     {
         const string Line = "VO_P0001_HintGoalRing_01";
-        var nearby = new Vector3(24, 6, 24);
         var text = PartnerLines.Advice(() =>
             stage.IsReadyPartner && !stage.IsReadyPlayer && Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) == null);
+        var wait = new WaitForPlayerInBox { Size = new Vector3(24, 6, 24), Seconds = 1.5f, Text = text };
         stage.Object.Child("Reminder").Add<StateMachine>(m =>
         {
-            m.State("Wait", new WaitForPlayerInBox { Size = nearby, Seconds = 1.5f, RepeatSeconds = 10, Text = text }).Then("Call");
-            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text))).Then("Wait");
+            m.State("Wait", wait).Then("Call");
+            m.State("Call", new Call(() => Partner.Instance.VocalizationController.PlayVoice(Line, text)),
+                new Call(() => wait.Seconds += PartnerLines.BackOffSeconds)).Then("Wait");
         });
     }
 

@@ -52,22 +52,17 @@ public static class TalkPieces
     /// condition. For <paramref name="about"/>, see <see cref="PartnerLines.Say"/>.
     /// </summary>
     public static SceneObject Hint(
-        this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds, Func<bool> when, string? about = null,
-        float? firstAfterSeconds = null) => kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
+        this Kit kit, Vector3 at, Vector3 size, string talkId, float afterSeconds, Func<bool> when, string? about = null) =>
+        kit.Put("Hint", at, 0, o => o.Add<StateMachine>(m =>
         {
             var text = PartnerLines.Advice(() => m.ActiveState != "Solved" && when());
             // The count starts again when she gives the same advice for another reason, such as a shot at the wrong thing.
-            var due = PartnerLines.Advice(() => text.IsTrue && !PartnerLines.HasSaid(talkId, withinSeconds: 1));
-            m.State("Wait", new WaitForPlayerInBox
-            {
-                Size = size,
-                Seconds = firstAfterSeconds ?? afterSeconds,
-                RepeatSeconds = afterSeconds,
-                Text = due,
-                EndsInside = true,
-                IsPatient = true,
-            }).Then("Say");
-            m.State("Say", PartnerLines.Say(talkId, text.When, failedEvent: "BUSY", about)).On("BUSY", "Retry").Then("Wait");
+            var quietSeconds = 1f;
+            var due = PartnerLines.Advice(() => text.IsTrue && !PartnerLines.HasSaid(talkId, quietSeconds));
+            m.State("Wait", new WaitForPlayerInBox { Size = size, Seconds = afterSeconds, Text = due, EndsInside = true, IsPatient = true })
+                .Then("Say");
+            m.State("Say", PartnerLines.Say(talkId, text.When, failedEvent: "BUSY", about)).On("BUSY", "Retry").Then("Said");
+            m.State("Said", new Call(() => quietSeconds += PartnerLines.BackOffSeconds)).Then("Wait");
             m.State("Retry", new WaitForPlayerInBox { Size = size, Seconds = RetrySeconds, Text = text, EndsInside = true }).Then("Say");
             m.State("Solved");
             m.On(Activate, "Solved");
@@ -87,12 +82,6 @@ sealed class WaitForPlayerInBox : FsmAction
     public Vector3 Size;
     public float Seconds;
 
-    /// <summary>
-    /// How long the second wait takes, if not the same. Each further one then takes as much longer, to leave a player in peace who has
-    /// something else in mind.
-    /// </summary>
-    public float? RepeatSeconds;
-
     /// <summary>The count starts again whenever this text is untrue.</summary>
     public ScreenText Text = ScreenText.Line;
 
@@ -103,7 +92,6 @@ sealed class WaitForPlayerInBox : FsmAction
     public bool IsPatient;
 
     float _time;
-    int _timesOver;
 
     public override void Enter() => _time = 0;
 
@@ -114,12 +102,9 @@ sealed class WaitForPlayerInBox : FsmAction
         var isInside = Vector3.LessThanAll(offset, Size / 2);
         if (!Text.When()) _time = 0;
         else if (isInside) _time += Clock.Delta;
-        var seconds = _timesOver > 0 && RepeatSeconds is { } repeat ? repeat * _timesOver : Seconds;
-        if (_time < seconds || EndsInside && !isInside) return;
-        if (IsPatient && _time < seconds + PatienceSeconds && IsPlayerBusy()) return;
-        if (!ScreenTexts.Instance.IsRead || !ScreenTexts.Instance.CanShow(Text)) return;
-        _timesOver++;
-        Finish();
+        if (_time < Seconds || EndsInside && !isInside) return;
+        if (IsPatient && _time < Seconds + PatienceSeconds && IsPlayerBusy()) return;
+        if (ScreenTexts.Instance.IsRead && ScreenTexts.Instance.CanShow(Text)) Finish();
     }
 
     static bool IsPlayerBusy()

@@ -6,6 +6,9 @@ namespace Content;
 /// </summary>
 public static class PartnerLines
 {
+    /// <summary>How much longer she waits each time before she repeats advice, for players who have something else in mind.</summary>
+    public const float BackOffSeconds = 10;
+
     const string VoicePrefix = "VO_P0001_";
 
     static readonly PerGame<VoiceActionSO> Table = new(LoadTalks);

@@ -219,7 +219,26 @@ public sealed class TalkTests
         });
         stage.Game.RunUntil(() => stage.Said.Count == 3, seconds: 20);
         stage.Game.Machine("Hint").Send(Kit.Activate);
-        stage.Game.Run(seconds: 10);
-        Assert.Equal(["HintHoops", "HintHoops", "SlideYard"], stage.Said.Order());
+        stage.Game.Run(seconds: 30);
+        Assert.Equal(["HintHoops", "HintHoops", "SlideYard"], stage.Said.Where(id => id != "Idle").Order());
+    }
+
+    [Fact]
+    public void A_hint_for_moments_that_soon_pass_comes_ever_less_often_but_never_ends()
+    {
+        const float PeriodSeconds = 15, MomentSeconds = 5;
+        using var stage = new TalkStage(kit => kit.Hint(default, new Vector3(4), "VO_P0001_HintHoops", afterSeconds: 2,
+            when: static () => Clock.Now % PeriodSeconds < MomentSeconds));
+        int TimesSaidIn(float seconds)
+        {
+            var before = stage.Said.Count(IsHint);
+            stage.Game.Run(seconds);
+            return stage.Said.Count(IsHint) - before;
+        }
+
+        var atFirst = TimesSaidIn(seconds: 120);
+        Assert.InRange(TimesSaidIn(seconds: 120), 1, atFirst - 1);
+
+        static bool IsHint(string id) => id == "HintHoops";
     }
 }
