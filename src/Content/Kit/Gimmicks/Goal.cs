@@ -89,12 +89,15 @@ public static class GoalPiece
         });
     }
 
-    /// <summary>She calls the player onto his spot. This is a plain voice, because the goal has turned her talks off.</summary>
+    /// <summary>
+    /// She calls the player onto his spot, unless a key takes her hand from where he stands. This is a plain voice, because the goal has
+    /// turned her talks off.
+    /// </summary>
     static void AddRingReminder(HoldHandStage stage)
     {
         const string Line = "VO_P0001_HintGoalRing_01";
-        var text = PartnerLines.Advice(() =>
-            stage.IsReadyPartner && !stage.IsReadyPlayer && Partner.Instance.GetOfferedHand(Const.LeftOrRight.Right) == null);
+        var text = PartnerLines.Advice(() => stage.IsReadyPartner && !stage.IsReadyPlayer && !Partner.Instance.IsHoldingHand
+            && Devices.Source is not DesktopPlayer { IsAnyHandOffered: true });
         var wait = new WaitForPlayerInBox { Size = new Vector3(24, 6, 24), Seconds = 1.5f, Text = text };
         stage.Object.Child("Reminder").Add<StateMachine>(m =>
         {
