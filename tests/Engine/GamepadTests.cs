@@ -108,13 +108,14 @@ public sealed unsafe class GamepadTests : IDisposable
     }
 
     [Fact]
-    public void The_heavy_motor_answers_to_a_catch_and_rests_while_the_tether_holds()
+    public void Each_motor_has_a_strength_of_its_own()
     {
         var gamepad = Attach(0x045e, 0x0b12);
-        _gamepads.Rumble(1, 0.02);
-        Assert.Equal((1, 1), Motors);
-        _gamepads.Rumble(0.25f, 0.02);
-        Assert.Equal((0, 0.25f), (Motors.Heavy, MathF.Round(Motors.Light, 3)));
+        foreach (var strength in ((float, float)[])[(0, 1), (1, 1), (0, 0)])
+        {
+            _gamepads.Rumble(strength, 0.02);
+            Assert.Equal(strength, Motors);
+        }
         gamepad.Unplug();
     }
 

@@ -9,7 +9,7 @@ public sealed unsafe class Gamepads(Controls controls)
     /// <summary>In order of use: the last one is active.</summary>
     readonly List<SDL_JoystickID> _attached = [];
 
-    float _rumble;
+    (float Heavy, float Light) _rumble;
     double _rumbleSecondsLeft;
 
     SDL_Gamepad* Active => _attached.Count > 0 ? SDL_GetGamepadFromID(_attached[^1]) : null;
@@ -39,17 +39,14 @@ public sealed unsafe class Gamepads(Controls controls)
         _ => "",
     };
 
-    /// <summary>
-    /// Vibrates with a strength of 0 to 1. Call it every frame with the elapsed seconds. The heavy motor, which shakes the whole gamepad,
-    /// joins in above half strength only, so that it answers to events and not to what goes on for long.
-    /// </summary>
-    public void Rumble(float strength, double seconds)
+    /// <summary>Runs the heavy and the light motor with a strength of 0 to 1. Call it every frame with the elapsed seconds.</summary>
+    public void Rumble((float Heavy, float Light) strength, double seconds)
     {
         const uint RumbleMilliseconds = 500;
         _rumbleSecondsLeft -= seconds;
-        if (strength == _rumble && (strength == 0 || _rumbleSecondsLeft > 0.1)) return;
-        var heavy = MathF.Max(2 * strength - 1, 0);
-        SDL_RumbleGamepad(Active, (ushort)(heavy * ushort.MaxValue), (ushort)(strength * ushort.MaxValue), RumbleMilliseconds);
+        if (strength == _rumble && (strength == default || _rumbleSecondsLeft > 0.1)) return;
+        SDL_RumbleGamepad(
+            Active, (ushort)(strength.Heavy * ushort.MaxValue), (ushort)(strength.Light * ushort.MaxValue), RumbleMilliseconds);
         _rumble = strength;
         _rumbleSecondsLeft = RumbleMilliseconds / 1000.0;
     }

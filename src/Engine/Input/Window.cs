@@ -58,7 +58,7 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <inheritdoc cref="Gamepads.Rumble"/>
-    public void Rumble(float strength, double seconds) => _gamepads.Rumble(strength, seconds);
+    public void Rumble((float Heavy, float Light) strength, double seconds) => _gamepads.Rumble(strength, seconds);
 
     /// <summary>
     /// The label of a key in the player's layout, or of a gamepad's button; empty for other buttons. In a layout without Latin letters,

@@ -87,16 +87,21 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     public Vector2 PendingLookDegrees =>
         _isInMenu || IsLeaning ? Vector2.Zero : controls.PendingMouse * MouseDegreesPerCount;
 
-    /// <summary>What a gamepad lets the player feel, 0 to 1: the vibration of both controllers, and every hit.</summary>
-    public static float Vibration
+    /// <summary>
+    /// What a gamepad's motors let the player feel, 0 to 1: the vibration of both controllers, and every hit. The heavy motor, which shakes
+    /// the whole gamepad, only joins in above half of the strength that he has chosen: at events, but not while the tether holds something.
+    /// </summary>
+    public static (float Heavy, float Light) Vibration
     {
         get
         {
+            if (!Partner.IsExists) return default;
+
             const float HitSeconds = 0.25f;
-            var isHit = Partner.IsExists && Clock.Delta > 0 && Clock.Now - Partner.Instance.JoinHandCure.LastHitTime < HitSeconds;
-            return isHit
-                ? SaveDataManager.Instance.SystemData.GetVibrationStrengthMultiplier()
-                : MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude);
+            var strongest = SaveDataManager.Instance.SystemData.GetVibrationStrengthMultiplier();
+            var isHit = Clock.Delta > 0 && Clock.Now - Partner.Instance.JoinHandCure.LastHitTime < HitSeconds;
+            var light = isHit ? strongest : MathF.Max(Devices.Hand(Hand.Left).Amplitude, Devices.Hand(Hand.Right).Amplitude);
+            return (MathF.Max(2 * light - strongest, 0), light);
         }
     }
 

@@ -373,18 +373,26 @@ public class DesktopPlayerTests
         Assert.False(VRInput.GetButtonOne(Const.LeftOrRight.Right));
     }
 
-    [Fact]
-    public void A_gamepad_jolts_at_a_hit_and_is_still_in_the_menu()
+    [Theory]
+    [InlineData(10)]
+    [InlineData(4)]
+    public void The_gamepads_heavy_motor_answers_to_a_hit_and_rests_while_the_tether_hums(int chosenLevel)
     {
         using var game = GameDriver.Enter("Ch1_Map2");
         game.UseDesktopControls();
+        SaveDataManager.Instance.SystemData.VibrationStrengthLevel = chosenLevel;
+        Player.Instance.SetVibrationStrengthMultiplier(chosenLevel / 10f);
         game.Step();
-        Assert.Equal(0, DesktopPlayer.Vibration);
+        Assert.Equal((0, 0), DesktopPlayer.Vibration);
+        Player.Instance.RightHandDevice.Vibrate(new(0.25f, 0.25f), HandDevice.VibrateType.Ingame);
+        game.Step();
+        Assert.Equal((0, 0.025f * chosenLevel), DesktopPlayer.Vibration);
+
         GameManager.Instance.GameHealth.DamagePlayer(5, HealthSystem.DamageSource.Mob, default, Quaternion.Identity, false);
         game.Step();
-        Assert.Equal(1, DesktopPlayer.Vibration);
+        Assert.Equal((chosenLevel / 10f, chosenLevel / 10f), DesktopPlayer.Vibration);
         game.Press(KeyCode.Escape);
-        Assert.Equal(0, DesktopPlayer.Vibration);
+        Assert.Equal((0, 0), DesktopPlayer.Vibration);
     }
 
     [Theory]
