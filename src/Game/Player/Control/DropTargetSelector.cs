@@ -50,10 +50,8 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
         var place = Find();
         if (BeginsMove(pushed)) _abandoned = place != null && (pushed > 0 ? IsPushedAway(place) : IsPulledAway(place)) ? place : null;
         if (place != _abandoned || place != null && ReturnsTo(place)) _abandoned = null;
-        Selected = place == _abandoned || IsWalkingPast(place!) ? null : place;
+        Selected = place == null || place == _abandoned || IsWalkingPast(place) ? null : place;
     }
-
-    public static bool IsDeliberate(float pushed) => MathF.Abs(pushed) > DeliberateSpeed * Clock.Delta;
 
     /// <summary>Returns the place at which an object that is let go now should land.</summary>
     public DropTarget? FindLanding() => Find() is { } place && place != _abandoned ? place : null;
@@ -69,7 +67,7 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
 
     bool BeginsMove(float pushed)
     {
-        if (!IsDeliberate(pushed))
+        if (MathF.Abs(pushed) <= DeliberateSpeed * Clock.Delta)
         {
             _secondsLeft = Maths.MoveTowards(_secondsLeft, 0, Clock.Delta);
             return false;

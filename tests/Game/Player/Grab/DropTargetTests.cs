@@ -433,6 +433,27 @@ public sealed class DropTargetTests
         float Distance() => Vector3.Distance(Fetters.Transform.Position, Player.Instance.Transform.Position);
     }
 
+    [Fact]
+    public void A_load_that_was_gently_pushed_on_from_a_place_does_not_come_back_when_the_player_walks()
+    {
+        using var yard = new GoalYard(build: kit => kit.Plate(RowStart + Vector3.UnitZ * 8, mass: 1));
+        var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
+        DesktopAimTests.LookAt(yard.Game, desk, RowStart + Vector3.UnitZ * 8);
+        yard.Game.Run(seconds: 2);
+        DesktopAimTests.LookAt(yard.Game, desk, RowStart + new Vector3(6, 1, 12));
+        for (var i = 0; i < 8; i++)
+        {
+            desk.Scroll(1);
+            yard.Game.Run(seconds: 0.25f);
+        }
+        var pushedTo = Distance();
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 1);
+        Assert.InRange(Distance(), pushedTo - 1, pushedTo + 1);
+
+        float Distance() => Vector3.Distance(load.Position, Player.Instance.Transform.Position);
+    }
+
     [Theory]
     [InlineData(0.05f)]
     [InlineData(0.7f)]
