@@ -7,10 +7,13 @@ namespace Game;
 sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tether)
 {
     /// <summary>
-    /// Pulls and pushes that stay below this speed, in m/s, take nothing away from a place: those of a swaying hand, of a tap on a button
-    /// and of a single notch of a mouse wheel.
+    /// A pull or push takes the object away from a place once it is faster than this, in m/s, or longer. A tap on a button and a notch or
+    /// two of a mouse wheel are neither.
     /// </summary>
-    const float DeliberateSpeed = 5;
+    const float DeliberateSpeed = 5, DeliberateMetres = 1.25f;
+
+    /// <summary>A hand sways as the player walks, which pushes or pulls the object at less than this speed in m/s.</summary>
+    const float SwayingSpeed = 1;
 
     /// <summary>After a shorter pause than this it is still the same pull or push, as between the notches of a mouse wheel.</summary>
     const float PauseSeconds = 0.4f;
@@ -24,8 +27,13 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     /// <summary>While the player walks, places nearer than this are ignored, or he would walk into the object above them.</summary>
     const float WalkingPastMetres = 3.5f;
 
-    /// <summary>The time until a pull (below 0) or push (above 0) counts as over.</summary>
-    float _secondsLeft;
+    /// <summary>The metres of the current pull (below 0) or push (above 0), and the time until it counts as over.</summary>
+    float _pushedMetres, _secondsLeft;
+
+    bool _isDeliberate;
+
+    /// <summary>The place that the current pull or push leads away from.</summary>
+    DropTarget? _leaving;
 
     /// <summary>The place from which the player has taken the object away, while he still looks there.</summary>
     DropTarget? _abandoned;
@@ -40,7 +48,7 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
 
     public void Begin()
     {
-        Selected = _abandoned = null;
+        Selected = _leaving = _abandoned = null;
         _secondsLeft = 0;
     }
 
@@ -48,10 +56,14 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     public void Step(float pushed)
     {
         var place = Find();
-        if (BeginsMove(pushed)) _abandoned = place != null && (pushed > 0 ? IsPushedAway(place) : IsPulledAway(place)) ? place : null;
+        if (IsByHand(pushed)) Push(pushed, place);
+        else _secondsLeft = MathF.Max(_secondsLeft - Clock.Delta, 0);
         if (place != _abandoned || place != null && ReturnsTo(place)) _abandoned = null;
         Selected = place == null || place == _abandoned || IsWalkingPast(place) ? null : place;
     }
+
+    /// <summary>Whether the player pushes or pulls on purpose.</summary>
+    public static bool IsByHand(float pushed) => MathF.Abs(pushed) > SwayingSpeed * Clock.Delta;
 
     /// <summary>Returns the place at which an object that is let go now should land.</summary>
     public DropTarget? FindLanding() => Find() is { } place && place != _abandoned ? place : null;
@@ -65,16 +77,21 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
         return place != null && action.Magnet.CarriesPartner && RiderRoute.IsBehindClosedDoor(place.Transform.Position) ? null : place;
     }
 
-    bool BeginsMove(float pushed)
+    void Push(float metres, DropTarget? place)
     {
-        if (MathF.Abs(pushed) <= DeliberateSpeed * Clock.Delta)
+        if (_secondsLeft == 0 || metres * _pushedMetres < 0)
         {
-            _secondsLeft = Maths.MoveTowards(_secondsLeft, 0, Clock.Delta);
-            return false;
+            _pushedMetres = 0;
+            _isDeliberate = false;
+            _leaving = place != null && (metres > 0 ? IsPushedAway(place) : IsPulledAway(place)) ? place : null;
         }
-        var isNew = _secondsLeft * pushed <= 0;
-        _secondsLeft = MathF.CopySign(PauseSeconds, pushed);
-        return isNew;
+        _secondsLeft = PauseSeconds;
+        _pushedMetres += metres;
+        // A slow one only takes the object away: an arm that relaxes after a pull must not send it back.
+        var isSlow = MathF.Abs(metres) < DeliberateSpeed * Clock.Delta;
+        if (_isDeliberate || isSlow && (_leaving == null || MathF.Abs(_pushedMetres) < DeliberateMetres)) return;
+        _isDeliberate = true;
+        _abandoned = _leaving;
     }
 
     /// <summary>Whether a new push takes the object away from the place, rather than bringing it there.</summary>

@@ -45,9 +45,6 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
     /// <summary>Cosine of the horizontal angle from which on an object counts as beside the pointer.</summary>
     const float BesidePointerDot = 0.94f;
 
-    /// <summary>A hand sways as the player walks, which pushes or pulls the object at less than this speed in m/s.</summary>
-    const float SwayingSpeed = 1;
-
     readonly DropTargetSelector _selector = new(action, tether);
     readonly RiderRoute _riderRoute = new();
     float _followSpeed, _snaggedSeconds;
@@ -139,7 +136,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         if (lead.Length() > MaxLeadMetres && Vector3.Dot(lead, offset) > 0) offset = Vector3.Zero;
 
         var goal = isHeldBack ? tether.GrabPoint : Origin.Position + offset;
-        if (ReturnFromGlide(isMovedByHand: MathF.Abs(pushed) > SwayingSpeed * Clock.Delta) is { } before) goal = before;
+        if (ReturnFromGlide(isMovedByHand: DropTargetSelector.IsByHand(pushed)) is { } before) goal = before;
         var position = DropTarget == null ? NearestInReach(distance, goal) : ApproachTo(DropTarget);
         var maxStep = Clock.Delta * action._GrabActionParams.OriginMoveMaxSpeed * WalkingSpeedup(distance);
         Origin.Position = Maths.MoveTowards(Origin.Position, position, maxStep);

@@ -204,6 +204,25 @@ public sealed class DropTargetTests
         float Offset() => (load.Position - at).Flat().Length();
     }
 
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.3f)]
+    public void The_wheel_takes_a_load_away_from_its_place_however_slowly_it_turns(float secondsPerNotch)
+    {
+        var at = RowStart + Vector3.UnitZ * 8;
+        using var yard = new GoalYard(build: kit => kit.Plate(at, mass: 1));
+        var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
+        DesktopAimTests.LookAt(yard.Game, desk, at);
+        yard.Game.Run(seconds: 3);
+        for (var i = 0; i < 8; i++)
+        {
+            desk.Scroll(-1);
+            yard.Game.Run(secondsPerNotch);
+        }
+        yard.Game.Run(seconds: 1);
+        Assert.True(load.Position.Z < at.Z - 1.5f, $"{load.Position}");
+    }
+
     [Fact]
     public void A_load_stays_at_its_place_while_the_player_looks_at_the_load_and_not_at_the_next_ring()
     {
