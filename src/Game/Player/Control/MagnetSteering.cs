@@ -176,7 +176,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         var center = tether.Held.Bounds.Center;
         var toTarget = target.Transform.Position - center;
         // Caught on an edge, it first has to rise.
-        if (tether.IsSnagged) return tether.GrabPoint + Vector3.UnitY * (toTarget.Y + SnaggedRiseMetres);
+        if (tether.IsSnagged && !tether.IsSnaggedOverhead) return tether.GrabPoint + Vector3.UnitY * (toTarget.Y + SnaggedRiseMetres);
         var above = MathF.Min(toTarget.Flat().Length() * ApproachSlope, MaxApproachMetres);
         return tether.GrabPoint + toTarget.Flat().ClampMagnitude(0, ApproachStrideMetres) + Vector3.UnitY * (toTarget.Y + above);
     }

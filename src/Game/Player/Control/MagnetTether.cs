@@ -51,6 +51,9 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     /// <summary>True while an obstacle keeps the object from following the hand.</summary>
     public bool IsSnagged { get; private set; }
 
+    /// <summary>True if that obstacle is above the object, such as a roof.</summary>
+    public bool IsSnaggedOverhead { get; private set; }
+
     /// <summary>The grab point in world space.</summary>
     public Vector3 GrabPoint => HeldBody.Transform.PointToWorld(_targetJoint!.ConnectedAnchor);
 
@@ -161,7 +164,9 @@ sealed class MagnetTether(HandDeviceControlAction action, Action onBroke)
     public void OnHeldObjectContact(Vector3 normal)
     {
         var stretch = Stretch;
-        if (stretch.Length() >= OverstretchMetres && Vector3.Dot(stretch.Normalized(), normal) < BlockingContactDot) IsSnagged = true;
+        if (stretch.Length() < OverstretchMetres || Vector3.Dot(stretch.Normalized(), normal) >= BlockingContactDot) return;
+        IsSnagged = true;
+        IsSnaggedOverhead = normal.Y < BlockingContactDot;
     }
 
     /// <summary>True when the tether is overstretched and the magnet origin is still moving in the direction of the stretch.</summary>
