@@ -142,7 +142,8 @@ public sealed class TitleMenuTests : IDisposable
         _game.RunUntil(() => _game.The<MapResultRoom>().Object.Active && !ScreenFade.IsPlaying());
         _player.DoubleClick("Board/Retry");
         Assert.Contains(_game.Texts, text => text.StartsWith("Play map 1-2 again?") && text.Contains(loss));
-        _player.Click("ConfirmRetry/Cancel");
+        _player.Click("ConfirmRetry/Cancel", "Board/Retry").Escape();
+        Assert.False(_game.Object("ConfirmRetry").Active);
         Assert.True(Saves.GetUserData(0).IsMapCleared && _game.The<MapResultRoom>().Object.Active);
 
         _player.Click("Board/Retry", "ConfirmRetry/Retry");

@@ -5,6 +5,9 @@ public sealed partial class GameManager
 {
     const float ResultFadeSeconds = 1;
 
+    /// <summary>The map change waits for the player's choice in the result room.</summary>
+    public bool IsResultShown => _MapResultRoom is { Object.Active: true, IsResultFinished: false };
+
     /// <summary>Records the outcome of the map being left in the current save slot.</summary>
     void RecordResult(Map map)
     {

@@ -11,7 +11,7 @@ public sealed class MenuBack : Component
     /// <summary>Returns false if no page or dialog takes the button.</summary>
     public static bool TryGoBack()
     {
-        if (Shown.Value is not [.., var top] || GameManager.Instance.IsLoading) return false;
+        if (Shown.Value is not [.., var top] || GameManager.Instance is { IsLoading: true, IsResultShown: false }) return false;
         top._OnBack?.Invoke();
         return true;
     }
