@@ -60,6 +60,12 @@ public sealed class LineRenderer : Renderer
         return false;
     }
 
+    private protected override void ForgetPose()
+    {
+        base.ForgetPose();
+        _currentCount = 0;
+    }
+
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Count < 2 || Materials.Length == 0) return;

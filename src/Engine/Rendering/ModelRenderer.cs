@@ -48,6 +48,8 @@ public sealed class ModelRenderer : Renderer
         return false;
     }
 
+    private protected override void ForgetPose() => Array.Clear(_poses);
+
     internal override void Draw(DrawList list, in ViewPoint view)
     {
         if (Parts.Count == 0) return;

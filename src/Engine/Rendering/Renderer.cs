@@ -108,6 +108,9 @@ public abstract class Renderer : Component
         return _pose.HasStopped;
     }
 
+    /// <summary>It appears where it is now, without coming from where it was last shown.</summary>
+    private protected virtual void ForgetPose() => _pose = default;
+
     /// <summary>Whether it draws skinned meshes.</summary>
     internal virtual bool HasBones => false;
 
@@ -123,6 +126,7 @@ public abstract class Renderer : Component
     {
         _index = All.Count;
         All.Add(this);
+        ForgetPose();
         OnMoved();
     }
 

@@ -130,6 +130,19 @@ public sealed class RenderingTests : EngineFixture
     }
 
     [Fact]
+    public void What_has_moved_while_hidden_appears_in_its_new_place()
+    {
+        var wall = AddQuad(Color.White, 2, size: 0.5f);
+        Loop.Step();
+        wall.Object.SetActive(false);
+        wall.Transform.Position = new Vector3(0.8f, 0, 2);
+        Loop.Step();
+        wall.Object.SetActive(true);
+        Loop.Step();
+        Assert.InRange(RenderedX(blend: 0.5f), 0.74f, 0.86f);
+    }
+
+    [Fact]
     public void Pending_look_input_turns_the_view_at_once_along_with_the_cameras_children()
     {
         var wall = AddQuad(Color.White, 2, size: 0.3f);
