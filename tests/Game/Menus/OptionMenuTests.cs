@@ -180,23 +180,27 @@ public sealed class OptionMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_sideways_mouse_move_keeps_the_pointer_on_its_row()
+    public void A_sideways_mouse_move_keeps_the_pointer_on_its_row_also_beside_the_menu()
     {
+        const float MenuEdge = 0.73f;
         _player.Escape().Click("MoveOption");
         var first = PointedAt();
-        var last = _player.Button("MagnetTutorial");
-        while (!last.IsBeingPointed)
+        for (var last = first; last.X < MenuEdge + 0.05f;)
         {
             _game.DesktopControls.MoveMouse(new Vector2(15, 0));
             _game.Step();
-            Assert.InRange(PointedAt().Y, first.Y - 0.003f, first.Y + 0.003f);
+            var next = PointedAt();
+            Assert.InRange(next.Y, first.Y - 0.01f, first.Y + 0.01f);
+            Assert.InRange(next.X - last.X, 0.01f, 0.06f);
+            last = next;
         }
 
+        // In the plane of the menu.
         static Vector3 PointedAt()
         {
             var hand = Devices.Space!.RightHand!;
-            Assert.True(Physics.Ray(hand.Position, hand.Forward, out var hit, 5, Layers.Mask("UI")));
-            return Menu.Transform.PointToLocal(hit.Point);
+            var (from, along) = (Menu.Transform.PointToLocal(hand.Position), Menu.Transform.DirectionToLocal(hand.Forward));
+            return from - along * (from.Z / along.Z);
         }
     }
 

@@ -43,7 +43,7 @@ public sealed class VRUIPointer : Component
 
     protected override void Step()
     {
-        var length = _isVisible ? MaxLength : 0;
+        var length = _isVisible ? FreeLength : 0;
         VRUIPointable? pointable = null;
         if (_isVisible && PhysicsUtils.RaycastNonAlloc(Transform.Position, Transform.Forward, out var hit, MaxLength, _hitLayerMask))
         {
@@ -64,6 +64,10 @@ public sealed class VRUIPointer : Component
         _pressedButton = null;
         IsActivePointing = IsInactivePointing = _isPointEffected = _isCoolTime = false;
     }
+
+    /// <summary>The line's length where it meets no menu. On the desktop its end is the pointer that the player moves.</summary>
+    float FreeLength =>
+        Devices.Source is DesktopPlayer desktop ? Vector3.Distance(Transform.Position, desktop.MenuPoint) : MaxLength;
 
     bool IsOtherPointing => Player.Instance.GetAnotherMenuHandPointing(_AttachHand);
 

@@ -20,6 +20,12 @@ public sealed partial class DesktopPlayer
     /// <summary>The reciprocal of each hand's aim distance.</summary>
     readonly float[] _inverseDistances = [1 / ViewTarget.MaxDistanceMetres, 1 / ViewTarget.MaxDistanceMetres];
 
+    /// <summary>How far ahead the menu pointer is. Beside a panel it keeps the panel's distance, so that it moves on steadily.</summary>
+    float _menuDistance = 1;
+
+    /// <summary>The menu pointer's place in the world.</summary>
+    public Vector3 MenuPoint { get; private set; }
+
     /// <summary>In the centre of the view is something that a click would act on if it were nearer.</summary>
     public bool IsTargetTooFar { get; private set; }
 
@@ -93,11 +99,15 @@ public sealed partial class DesktopPlayer
     {
         var view = Maths.Euler(_pitch, _yaw, 0);
         // The pointer moves in the plane of the screen, not on a sphere, so a sideways move stays on a row of buttons.
-        var inView = new Vector3(MathF.Tan(_pointer.X * Maths.DegToRad), -MathF.Tan(_pointer.Y * Maths.DegToRad), 1).Normalized();
-        var point = ViewTarget.Surface(Devices.ToWorld(head), Devices.DirectionToWorld(view.Rotate(inView)), _menuLayers).Point;
+        var inView = new Vector3(MathF.Tan(_pointer.X * Maths.DegToRad), -MathF.Tan(_pointer.Y * Maths.DegToRad), 1);
+        var direction = Devices.DirectionToWorld(view.Rotate(inView).Normalized());
+        var panel = ViewTarget.Surface(Devices.ToWorld(head), direction, _menuLayers);
+        if (panel.Collider != null) _menuDistance = Vector3.Dot(Devices.ToTrackingSpace(panel.Point) - head, view.Forward());
+        var point = head + view.Rotate(inView) * _menuDistance;
+        MenuPoint = Devices.ToWorld(point);
         foreach (var hand in _hands)
         {
-            if (hand == MenuHand) hand.AimAtMenu(head, _pitch, _yaw, Devices.ToTrackingSpace(point));
+            if (hand == MenuHand) hand.AimAtMenu(head, _pitch, _yaw, point);
             else if (!hand.TryReachForPartner(head, view, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }

@@ -22,11 +22,11 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// <summary>Turning the view this fast is a yank, which counts for some time, so that one flick is enough.</summary>
     const float YankDegreesPerSecond = 70, YankSeconds = 0.4f;
 
-    /// <summary>The rate, per second, at which the view levels when a menu opens.</summary>
+    /// <summary>The rate, per second, at which the view levels in menus, which open at eye level.</summary>
     const float MenuLevelRate = 12;
 
-    /// <summary>How far (yaw, pitch) the menu pointer can leave the view centre before the view turns.</summary>
-    static readonly Vector2 PointerRangeDegrees = new(40, 25);
+    /// <summary>How far (yaw, pitch) the menu pointer can leave the view centre: to every menu, but not out of the window.</summary>
+    static readonly Vector2 PointerRangeDegrees = new(40, 30);
 
     const float LeanMetresPerCount = 0.0015f;
     const float MaxLeanMetres = 0.9f;
@@ -65,7 +65,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     readonly HeadGestureAnimator _gesture = new();
     Vector2 _lean, _pointer;
     float _yaw, _pitch, _yankSeconds, _lookRoundSeconds;
-    bool _isInMenu, _isLevellingView;
+    bool _isInMenu;
 
     /// <summary>The left stick has been held since a menu opened or closed. Until let go, it neither walks nor moves the pointer.</summary>
     bool _isLeftStickIgnored;
@@ -113,7 +113,6 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         controls.NextStep();
         var wasInMenu = _isInMenu;
         _isInMenu = Player.IsExists && Player.Instance.CurrentHandType == Player.HandType.MenuHand;
-        _isLevellingView |= _isInMenu && !wasInMenu;
         _isLeftStickIgnored = (_isLeftStickIgnored || _isInMenu != wasInMenu) && IsLeftStickPushed;
         HandleKeyPresses();
         Turn();
@@ -146,12 +145,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         if (ScreenFade.HidesPicture) turn = Vector2.Zero;
         if (_isInMenu)
         {
-            var wanted = _pointer + turn;
-            _pointer = Vector2.Clamp(wanted, -PointerRangeDegrees, PointerRangeDegrees);
-            turn = wanted - _pointer;
-            // Menus open at eye level, so level the view until the player turns it.
-            _isLevellingView &= turn == Vector2.Zero;
-            if (_isLevellingView) turn.Y = -_pitch * SmoothingFactor(MenuLevelRate);
+            _pointer = Vector2.Clamp(_pointer + turn, -PointerRangeDegrees, PointerRangeDegrees);
+            turn = new Vector2(0, -_pitch * SmoothingFactor(MenuLevelRate));
         }
         else
         {

@@ -84,9 +84,9 @@ public class DesktopPlayerTests
         Press(desk, game, KeyCode.PadEast);
         Assert.True(VRInput.GetGrip(Const.LeftOrRight.Right));
 
-        desk.MoveMouse(new Vector2(1000, 0));
-        game.Step();
-        Assert.InRange(Devices.Head.Rotation.Yaw(), 50, 70);
+        desk.MoveMouse(new Vector2(1000, 1000));
+        game.Run(seconds: 0.5f);
+        Assert.True(Maths.Angle(Vector3.UnitZ, Devices.Head.Rotation.Forward()) < 0.1f);
     }
 
     [Fact]
