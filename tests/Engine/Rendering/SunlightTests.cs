@@ -63,9 +63,40 @@ public sealed partial class SunlightTests : EngineFixture
         foreach (var elevation in (float[])[75, 40, 15])
         {
             new Weather { SunElevation = elevation, SunYaw = elevation }.Apply();
-            Image lit = Render(shaders, shadows: 0), shaded = Render(shaders, shadows);
-            var difference = lit.Pixels.Zip(shaded.Pixels).Max(p => Math.Abs(p.First - p.Second));
-            Assert.True(difference < 3, $"{difference} at an elevation of {elevation} degrees");
+            AssertUnshaded(shaders, shadows);
+        }
+    }
+
+    void AssertUnshaded(int shaders, int shadows)
+    {
+        Image lit = Render(shaders, shadows: 0), shaded = Render(shaders, shadows);
+        Assert.InRange(lit.Pixels.Zip(shaded.Pixels).Max(p => Math.Abs(p.First - p.Second)), 0, 2);
+    }
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void Joints_between_slabs_are_lit_like_the_slabs(int shaders, int shadows)
+    {
+        var floor = Floor(cameraHeight: 2, sunElevation: 40);
+        var slabs = new MeshBuilder().UnderJoints(Color.White, width: 0.03f).At(0, -0.5f, 0).Box(new(60, 0.88f, 60)).Paint(Color.White);
+        for (var i = 0; i < 25; i++)
+            slabs.At(i % 5 - 2.5f, 0, i / 5 - 2.5f).Face(new(0, 0, 0), new(0, 0, 0.97f), new(0.97f, 0, 0.97f), new(0.97f, 0, 0));
+        floor.Mesh = slabs.Build("Slabs");
+        AssertUnshaded(shaders, shadows);
+    }
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void The_sun_lights_cloth_from_either_side(int shaders, int shadows)
+    {
+        var cloth = Floor(cameraHeight: 2, sunElevation: 25);
+        cloth.Materials[0].Shader = "Cloth";
+        cloth.Materials[0].TwoSided = true;
+        Vector3[] corners = [new(-5, 0, -5), new(-5, 0, 5), new(5, 0, 5), new(5, 0, -5)];
+        foreach (var side in (Vector3[][])[corners, [.. corners.Reverse()]])
+        {
+            cloth.Mesh = new MeshBuilder().Face(side).Build("Cloth");
+            AssertUnshaded(shaders, shadows);
         }
     }
 

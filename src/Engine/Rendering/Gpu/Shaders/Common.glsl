@@ -103,8 +103,11 @@ vec3 toShadowMap(vec3 position, vec3 n)
 #else
     const float biasTexels = 0.3;
 #endif
-    float facing = max(dot(n, SunDirection), 0.0001);
-    vec3 map = (ToShadow * vec4(position + n * ShadowBias, 1)).xyz * 0.5 + 0.5;
+    // The sun also lights a sheet from behind its normal, so the point always moves towards the sun.
+    float facing = dot(n, SunDirection);
+    vec3 offset = n * (facing < 0 ? -ShadowBias : ShadowBias);
+    facing = max(abs(facing), 0.0001);
+    vec3 map = (ToShadow * vec4(position + offset, 1)).xyz * 0.5 + 0.5;
     map.z -= 0.0001 + biasTexels * ShadowTexel * min(sqrt(max(1 - facing * facing, 0)) / facing, 5.8);
     return map;
 }
@@ -243,7 +246,8 @@ void main()
     facing = vec2(dot(n, toEye), dot(SunDirection, toEye));
     paperPos = toPaper(worldPos, n);
 #ifdef SHADOWS
-    shadowMapPos = toShadowMap(worldPos, n);
+    // What is seen through joints, at most two widths deep, is lit like the stones around it: their shadow would break up into dashes.
+    shadowMapPos = toShadowMap(worldPos + n * (2 * abs(vertexJoint.a)), n);
 #endif
 #ifdef LAMPS
     lampReach = linearFalloff(toEye);
