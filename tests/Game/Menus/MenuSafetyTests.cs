@@ -58,6 +58,8 @@ public sealed class MenuSafetyTests : IDisposable
         ContinueAndDie();
         player.DoubleClick("Board/Restart");
         Assert.True(_game.Object("RestartArea").Active && !GameManager.Instance.IsLoading);
+        player.Escape();
+        Assert.False(_game.Object("RestartArea").Active);
     }
 
     /// <summary>However slow the second click is, it must not hit a button that loses progress.</summary>

@@ -12,7 +12,7 @@ public sealed partial class DesktopPlayer
     const float MaxApproachMetres = 10.5f;
 
     readonly HandRequest _request = new();
-    float _refusedAt = float.NegativeInfinity;
+    float _refusedAt = float.NegativeInfinity, _emptyClickAt = float.NegativeInfinity;
 
     /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
     float _wheelSeconds;
@@ -22,6 +22,9 @@ public sealed partial class DesktopPlayer
 
     /// <summary>True for a while after the player has reached in vain for the partner's hand, until he could take it.</summary>
     public bool IsHandRefused => Clock.Now - _refusedAt < HandDeviceControlAction.RefusalSeconds && !IsAnyHandGiven && !IsAnyHandOffered;
+
+    /// <summary>True for a while after a click that did nothing, because the devices are put down.</summary>
+    public bool HasClickedWithoutDevices => !_carriesDevices && Clock.Now - _emptyClickAt < HandDeviceControlAction.RefusalSeconds;
 
     internal static bool IsNearPartner => Partner.Instance.IsPlayerWithin(MaxApproachMetres);
 
@@ -84,6 +87,8 @@ public sealed partial class DesktopPlayer
         }
         if (controls.Down(InputAction.Nod) || controls.Down(InputAction.Shake)) _gesture.Start(controls.Down(InputAction.Nod));
         if (controls.Down(InputAction.PutDown)) _carriesDevices = !_carriesDevices || IsPutDownRefused();
+        if (!_carriesDevices && (controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger)))
+            _emptyClickAt = Clock.Now;
         if (controls.Down(InputAction.TakeHand)) ToggleHandHolding();
         else if (_request.IsStanding) KeepRequest();
         // Notches accumulate; reversing the wheel discards the remainder.

@@ -106,6 +106,7 @@ public sealed class KeyHint : Component
         new("TakeUp", static () => IsPartnerBeingTaken && IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
         new("PullFree", static () => IsPartnerBeingTaken && !IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
         new("CatchAgain", static () => Partner.Instance.Fetters.IsSinking && !IsDeviceDown) { Level = ScreenText.Urgency.Rescue },
+        Answer("TakeUp", static () => MayTakeUp && Devices.Source is DesktopPlayer { HasClickedWithoutDevices: true }),
         new("TearLoose", static () => TugAssist.IsAnyActive && !IsDeviceDown)
             { IsLearned = static () => TugAssist.Of(Held) != null && Held!.CurrentMagnetMotionVector.Length() > FirmTug },
         new("Swing", static () => HeldPendulum != null) { IsLearned = static () => HeldPendulum?.Angle > FullSwingDegrees },
@@ -120,7 +121,7 @@ public sealed class KeyHint : Component
             JoinHandCure: { Enabled: true, NeedsCure: true, _CallVoices.IsTimely: true },
             Fetters: { IsMountedPartner: true, Grabbable.IsBeingGrabbed: true },
         }),
-        new("TakeUp", static () => IsDeviceDown && Right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered && !IsHandGiven),
+        new("TakeUp", static () => MayTakeUp),
         new("BringHer", static () => Partner.Instance.MissedAt.Alive() is { IsReminderDue: true } && !Partner.Instance.IsInEarshot),
 
         new("OtherHand", () => Right.HoldSpirit != null && Left.HoldSpirit == null && _target is Grabbable)
@@ -249,6 +250,8 @@ public sealed class KeyHint : Component
         Partner.Instance.AI.CurrentCommand is PartnerCommandAbsorption && Partner.Instance.Fetters.Grabbable.IsEnabled;
 
     static bool IsDeviceDown => !Left.IsHoldingDevice && !Right.IsHoldingDevice;
+
+    static bool MayTakeUp => IsDeviceDown && Right.Has(HandDevice.Functions.HoldDevice) && !IsHandOffered && !IsHandGiven;
 
     /// <summary>While she is being taken, how to pull her free matters more than why she offers no hand.</summary>
     static bool IsHandRefused => Devices.Source is DesktopPlayer { IsHandRefused: true } && !IsPartnerBeingTaken;

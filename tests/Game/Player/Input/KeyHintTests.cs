@@ -95,6 +95,20 @@ public sealed class KeyHintTests
     }
 
     [Fact]
+    public void A_click_without_the_devices_names_their_key_also_while_somebody_talks()
+    {
+        const string Hint = "Take up your devices: G";
+        using var yard = new MagnetYard();
+        var game = yard.Game;
+        game.UseDesktopControls();
+        game.Press(KeyCode.G);
+        Assert.True(ScreenTexts.Instance.TryShow(this, ScreenText.Line, readingSeconds: 60));
+        Assert.DoesNotContain(Hint, game.Run(seconds: 1).Texts);
+        Assert.Contains(Hint, game.Press(KeyCode.MouseLeft).Run(seconds: 0.6f).Texts);
+        Assert.DoesNotContain(Hint, game.Press(KeyCode.G).Run(seconds: 0.6f).Texts);
+    }
+
+    [Fact]
     public void A_click_in_vain_during_a_scene_says_how_to_skip_it()
     {
         const string Hint = "Wait for the scene to end\nSkip it: hold Left click";
