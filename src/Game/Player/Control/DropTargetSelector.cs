@@ -7,16 +7,16 @@ namespace Game;
 sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tether)
 {
     /// <summary>
-    /// A pull or push takes the object away from a place once it is faster than this, in m/s, or longer. A tap on a button and a notch or
-    /// two of a mouse wheel are neither.
+    /// From this length on, a pull or push can take the object away from a place. A tap on a button and a notch or two of a mouse wheel are
+    /// shorter.
     /// </summary>
-    const float DeliberateSpeed = 5, DeliberateMetres = 1.25f;
+    const float DeliberateMetres = 0.8f;
 
     /// <summary>A hand sways as the player walks, which pushes or pulls the object at less than this speed in m/s.</summary>
     const float SwayingSpeed = 1;
 
     /// <summary>After a shorter pause than this it is still the same pull or push, as between the notches of a mouse wheel.</summary>
-    const float PauseSeconds = 0.4f;
+    const float PauseSeconds = 0.8f;
 
     /// <summary>An object that is slower than this, in m/s, has come to rest.</summary>
     const float RestingSpeed = 0.1f;
@@ -29,8 +29,6 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
 
     /// <summary>The metres of the current pull (below 0) or push (above 0), and the time until it counts as over.</summary>
     float _pushedMetres, _secondsLeft;
-
-    bool _isDeliberate;
 
     /// <summary>The place that the current pull or push leads away from.</summary>
     DropTarget? _leaving;
@@ -82,16 +80,12 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
         if (_secondsLeft == 0 || metres * _pushedMetres < 0)
         {
             _pushedMetres = 0;
-            _isDeliberate = false;
             _leaving = place != null && (metres > 0 ? IsPushedAway(place) : IsPulledAway(place)) ? place : null;
         }
         _secondsLeft = PauseSeconds;
+        var isDeliberate = MathF.Abs(_pushedMetres) >= DeliberateMetres;
         _pushedMetres += metres;
-        // A slow one only takes the object away: an arm that relaxes after a pull must not send it back.
-        var isSlow = MathF.Abs(metres) < DeliberateSpeed * Clock.Delta;
-        if (_isDeliberate || isSlow && (_leaving == null || MathF.Abs(_pushedMetres) < DeliberateMetres)) return;
-        _isDeliberate = true;
-        _abandoned = _leaving;
+        if (!isDeliberate && MathF.Abs(_pushedMetres) >= DeliberateMetres) _abandoned = _leaving;
     }
 
     /// <summary>Whether a new push takes the object away from the place, rather than bringing it there.</summary>
@@ -108,9 +102,8 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
         return MathF.Abs(behind) > place._RadiusMetres ? behind < 0 : Vector3.Dot(Velocity, -Aim.Forward) < ReturningSpeed;
     }
 
-    /// <summary>Whether the object was hardly moved, or was pushed beyond the place at which the player looks again.</summary>
-    bool ReturnsTo(DropTarget place) =>
-        _secondsLeft == 0 && place.IsBelow(Center) || MetresBehind(place) > place._RadiusMetres && !LooksBehind(place);
+    /// <summary>Whether the object was pushed beyond the place at which the player looks again.</summary>
+    bool ReturnsTo(DropTarget place) => MetresBehind(place) > place._RadiusMetres && !LooksBehind(place);
 
     float MetresBehind(DropTarget place) => Vector3.Dot(Center - place.Transform.Position, Aim.Forward);
 

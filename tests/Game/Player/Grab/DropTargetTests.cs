@@ -207,6 +207,7 @@ public sealed class DropTargetTests
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.3f)]
+    [InlineData(0.6f)]
     public void The_wheel_takes_a_load_away_from_its_place_however_slowly_it_turns(float secondsPerNotch)
     {
         var at = RowStart + Vector3.UnitZ * 8;
