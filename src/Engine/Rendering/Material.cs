@@ -26,6 +26,14 @@ public sealed class Material(string name, Color color)
     /// <summary>Opaque, single-sided and using the standard shader.</summary>
     internal bool IsPlain => Shader == "Lit" && Blend == Blend.Opaque && !TwoSided;
 
+    /// <summary>The same material in another colour. Both share their values, so one draw call can cover both.</summary>
+    public Material Tinted(Color color)
+    {
+        var tinted = (Material)MemberwiseClone();
+        tinted.Color = color;
+        return tinted;
+    }
+
     public Material Copy()
     {
         var copy = new Material(Name, Color) { Emission = Emission, Shader = Shader, Blend = Blend, TwoSided = TwoSided };

@@ -11,12 +11,8 @@ public static class MobModel
     static readonly Material Lacquer = Surfaces.All[1];
 
     /// <summary>Lacquer in the colour of each element.</summary>
-    internal static readonly Material[] Tints = Array.ConvertAll(SpiritElement.All, element =>
-    {
-        var tint = Lacquer.Copy();
-        tint.Color = (element.Color * 0.85f).WithAlpha(1);
-        return tint;
-    });
+    internal static readonly Material[] Tints =
+        Array.ConvertAll(SpiritElement.All, element => Lacquer.Tinted((element.Color * 0.85f).WithAlpha(1)));
 
     public static Template Of(MobSpecies species) => new(species.Name, o => o.Add<Mob>(mob => Build(mob, species)));
 
