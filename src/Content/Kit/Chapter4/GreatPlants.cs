@@ -35,16 +35,22 @@ public static class GreatPlantPieces
         });
     });
 
-    /// <summary>Roots that span the route, hung with creepers. They have no collider, so their feet belong beside it.</summary>
+    /// <summary>Roots that span the route, hung with creepers.</summary>
     public static void RootArch(this Kit kit, Vector3 at, float width, float height, float yaw = 0, Color? creepers = null) =>
-        kit.AddStaticMesh(kit.Put("RootArch", at, yaw), m =>
+        kit.Put("RootArch", at, yaw, o =>
         {
-            AddRootArch(m, kit.Palette, width, height, thickness: width * 0.04f);
-            for (var x = -0.32f; x < 0.33f; x += 0.9f / width)
+            var thickness = width * 0.04f;
+            foreach (var side in Kit.Sides)
+                o.Add(new CapsuleCollider { Radius = thickness * 1.2f, Height = 5, Center = new(side * width * 0.51f, 2, 0) });
+            kit.AddStaticMesh(o, m =>
             {
-                var from = new Vector3(x * width, height * (0.99f - 1.3f * x * x), m.RandomRange(-0.2f, 0.2f));
-                AddCreeper(m, creepers ?? FreshLeaf(kit.Palette), from, length: height * m.RandomRange(0.15f, 0.36f));
-            }
+                AddRootArch(m, kit.Palette, width, height, thickness);
+                for (var x = -0.32f; x < 0.33f; x += 0.9f / width)
+                {
+                    var from = new Vector3(x * width, height * (0.99f - 1.3f * x * x), m.RandomRange(-0.2f, 0.2f));
+                    AddCreeper(m, creepers ?? FreshLeaf(kit.Palette), from, length: height * m.RandomRange(0.15f, 0.36f));
+                }
+            });
         });
 
     /// <summary>A tree that rises out of the mist, as scenery. It casts no shadow.</summary>
