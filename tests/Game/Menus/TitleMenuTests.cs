@@ -36,6 +36,22 @@ public sealed class TitleMenuTests : IDisposable
 
     string? Arrive() => _game.Arrive().The<GameManager>().CurrentMapData?.Id;
 
+    /// <summary>The view doesn't turn in menus.</summary>
+    [Fact]
+    public void The_guide_beside_the_title_fits_into_a_narrow_window()
+    {
+        const float NarrowAspect = 4 / 3f;
+        var viewEdge = MathF.Tan(Camera.DefaultFieldOfView / 2 * Maths.DegToRad) * NarrowAspect;
+        var eyes = Player.Instance.FaceTransform!;
+        foreach (var renderer in _game.Object("Guide/Board").GetAll<Renderer>())
+        {
+            // The board's right edge is the nearer one.
+            var bounds = renderer.WorldBounds;
+            var edge = eyes.PointToLocal(new Vector3(bounds.Max.X, bounds.Center.Y, bounds.Min.Z));
+            Assert.InRange(edge.X / edge.Z, 0, viewEdge);
+        }
+    }
+
     [Fact]
     public void Only_the_very_first_start_asks_for_the_play_style()
     {
