@@ -83,6 +83,8 @@ static class TitleMenu
 
     static void EnterWithoutSlot(string mapId)
     {
+        // A second click must not take the slot away from a game that is already starting.
+        if (GameManager.Instance.IsLoading) return;
         SaveDataManager.Instance.CurrentSaveSlot = -1;
         GameManager.Instance.ChangeMap(mapId);
     }
