@@ -38,9 +38,7 @@ sealed record LoftedShape(IReadOnlyList<Vector3[]> Rings, bool IsClosed, Matrix4
         if (rings.Count == Rings.Count && rings[0].Length == Rings[0].Length) return false;
 
         var look = mesh.Vertices[FirstVertex];
-        builder.At(0, 0, 0).Paint(AverageColor(mesh), look.Glow, look.Gloss);
-        if (JointOf(mesh) is { } joint) builder.UnderJoints(joint.Color, joint.HasSides);
-        builder.Loft(rings, IsClosed);
+        builder.At(0, 0, 0).Paint(AverageColor(mesh), look.Glow, look.Gloss).WithJoint(JointOf(mesh)).Loft(rings, IsClosed);
         return true;
     }
 
@@ -53,13 +51,11 @@ sealed record LoftedShape(IReadOnlyList<Vector3[]> Rings, bool IsClosed, Matrix4
         return (Color)(sum / VertexCount);
     }
 
-    (Vector4 Color, bool HasSides)? JointOf(Mesh mesh)
+    Vector4 JointOf(Mesh mesh)
     {
-        (Vector4, bool)? found = null;
         for (var i = 0; i < VertexCount; i++)
-            if (mesh.Vertices[FirstVertex + i] is { Joint.W: > 0 } v && (found == null || v.Normal.Y < 0.9f))
-                found = (v.Joint, v.Normal.Y < 0.9f);
-        return found;
+            if (mesh.Vertices[FirstVertex + i].Joint is { W: not 0 } joint) return joint;
+        return default;
     }
 
     /// <summary>Replaces each short edge between two long ones, a bevel, by the corner where the long ones meet.</summary>

@@ -17,7 +17,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
     Matrix4x4 _transform = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
     Vector4 _joint;
-    float _glow, _gloss, _variation, _brightness = 1, _lowestJointNormal;
+    float _glow, _gloss, _variation, _brightness = 1;
 
     /// <summary>Sets the vertex colour, emission (0 to 1) and gloss of the following shapes.</summary>
     public MeshBuilder Paint(Color color, float glow = 0, float gloss = 0)
@@ -30,19 +30,18 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>
-    /// For what is seen through the joints of a floor, until the next <see cref="Paint"/>: where the joints get thinner than a pixel,
-    /// it takes the floor's colour. That goes for upper faces only, unless <paramref name="withSides"/> is set.
+    /// For what is seen through the joints of a floor, until the next <see cref="Paint"/>: where the joints get thinner than a pixel, its
+    /// upper faces take the floor's colour. The floor casts no shadow on them if they lie at most two widths below it.
     /// </summary>
-    public MeshBuilder UnderJoints(Color floor, float width, bool withSides = false) =>
-        UnderJoints(new Vector4(floor.R, floor.G, floor.B, width), withSides);
+    public MeshBuilder UnderJoints(Color floor, float width) => WithJoint(new Vector4(floor.R, floor.G, floor.B, width));
 
     /// <summary>The same for the joints of a wall.</summary>
-    public MeshBuilder BehindJoints(Color wall, float width) => UnderJoints(new Vector4(wall.R, wall.G, wall.B, -width), withSides: true);
+    public MeshBuilder BehindJoints(Color wall, float width) => WithJoint(new Vector4(wall.R, wall.G, wall.B, -width));
 
-    internal MeshBuilder UnderJoints(Vector4 joint, bool withSides)
+    /// <summary>Sets <see cref="Vertex.Joint"/>.</summary>
+    internal MeshBuilder WithJoint(Vector4 joint)
     {
         _joint = joint;
-        _lowestJointNormal = withSides ? -0.5f : 0.9f;
         return this;
     }
 
@@ -156,7 +155,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
             _vertices.Add(new Vertex(position, normal, new Vector2(corner.X, corner.Z), color, _glow, Gloss: _gloss)
             {
                 Outward = middles.IsEmpty ? default : Vector3.TransformNormal(corner - middles[i], _transform),
-                Joint = normal.Y > _lowestJointNormal ? _joint : default,
+                Joint = normal.Y > 0.9f || _joint.W < 0 ? _joint : default,
             });
         }
         for (var i = 2; i < corners.Length; i++) _parts[_material].AddRange([first, first + i - 1, first + i]);
