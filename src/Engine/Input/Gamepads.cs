@@ -65,25 +65,26 @@ public sealed unsafe class Gamepads(Controls controls)
                 SDL_CloseGamepad(SDL_GetGamepadFromID(e.gdevice.which));
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP
-                when IsActive(e.gbutton.which, isUsed: e.gbutton.down):
+                when IsActive(e.gbutton.which) || e.gbutton.down && TryActivate(e.gbutton.which):
                 controls.Set(KeyCode.PadSouth + e.gbutton.button, e.gbutton.down);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION
-                when IsActive(e.gaxis.which, isUsed: MathF.Abs(e.gaxis.value / 32767f) > Controls.MinUse):
+                when IsActive(e.gaxis.which) || MathF.Abs(e.gaxis.value / 32767f) > Controls.MinUse && TryActivate(e.gaxis.which):
                 Set((PadAxis)e.gaxis.axis, e.gaxis.value);
                 break;
         }
     }
 
+    bool IsActive(SDL_JoystickID pad) => _attached.Count > 0 && _attached[^1] == pad;
+
     /// <summary>
-    /// Whether this is the active gamepad. It becomes that by being used, but not while a button is held on another: some drivers list the
-    /// same gamepad twice, and each switch would release what the player holds.
+    /// Lets a gamepad that is used take over, but not while a button is held on another: some drivers list the same gamepad twice, and each
+    /// switch would release what the player holds.
     /// </summary>
-    bool IsActive(SDL_JoystickID pad, bool isUsed = false)
+    bool TryActivate(SDL_JoystickID pad)
     {
-        if (_attached.Count > 0 && _attached[^1] == pad) return true;
         // The last events of a gamepad that was unplugged may come late.
-        if (!isUsed || controls.IsGamepadButtonHeld || !_attached.Remove(pad)) return false;
+        if (controls.IsGamepadButtonHeld || !_attached.Remove(pad)) return false;
         controls.ReleaseGamepad();
         _attached.Add(pad);
         for (var axis = PadAxis.LeftX; axis <= PadAxis.RightTrigger; axis++)
