@@ -18,7 +18,7 @@ public static class Startup
         ("Clear", ClearRoom.Build),
     ];
 
-    /// <summary>Starts with fresh state; saves are read from and written to that folder, and failures are written to that text.</summary>
+    /// <summary>Starts with fresh state. Saves are kept in that folder, and failures are reported to that writer.</summary>
     /// <exception cref="StartException">Another program is using the saves.</exception>
     public static void Begin(ulong seed, string storeFolder, TextWriter? failures = null)
     {

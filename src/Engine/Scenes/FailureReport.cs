@@ -18,7 +18,7 @@ public sealed class FailureReport
     /// <summary>Problems with stored data that the window still has to tell the player about.</summary>
     public ConcurrentQueue<StorageTrouble> StorageTroubles { get; } = new();
 
-    /// <summary>The desktop program sets this to standard error.</summary>
+    /// <summary>Standard error in the desktop program.</summary>
     public TextWriter Output { get; set; } = TextWriter.Null;
 
     public bool HasFailures
