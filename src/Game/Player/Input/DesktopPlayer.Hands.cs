@@ -97,7 +97,7 @@ public sealed partial class DesktopPlayer
     /// <summary>Only one hand may point at a menu: two pointers would block each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
     {
-        var view = Maths.Euler(_pitch, _yaw, 0);
+        var view = Maths.Euler(ShownPitch, _yaw, 0);
         // The pointer moves in the plane of the screen, not on a sphere, so a sideways move stays on a row of buttons.
         var inView = new Vector3(MathF.Tan(_pointer.X * Maths.DegToRad), -MathF.Tan(_pointer.Y * Maths.DegToRad), 1);
         var direction = Devices.DirectionToWorld(view.Rotate(inView).Normalized());
@@ -107,7 +107,7 @@ public sealed partial class DesktopPlayer
         MenuPoint = Devices.ToWorld(point);
         foreach (var hand in _hands)
         {
-            if (hand == MenuHand) hand.AimAtMenu(head, _pitch, _yaw, point);
+            if (hand == MenuHand) hand.AimAtMenu(head, ShownPitch, _yaw, point);
             else if (!hand.TryReachForPartner(head, view, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }

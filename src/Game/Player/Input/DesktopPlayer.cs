@@ -22,7 +22,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// <summary>Turning the view this fast is a yank, which counts for some time, so that one flick is enough.</summary>
     const float YankDegreesPerSecond = 70, YankSeconds = 0.4f;
 
-    /// <summary>The rate, per second, at which the view levels in menus, which open at eye level.</summary>
+    /// <summary>The rate, per second, at which the view levels for a menu, which opens at eye level, and returns afterwards.</summary>
     const float MenuLevelRate = 12;
 
     /// <summary>How far (yaw, pitch) the menu pointer can leave the view centre: to every menu, but not out of the window.</summary>
@@ -67,6 +67,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     float _yaw, _pitch, _yankSeconds, _lookRoundSeconds;
     bool _isInMenu;
 
+    /// <summary>The share of the pitch that the view shows: 1 in play, 0 in menus and while a map loads.</summary>
+    float _shownPitchShare = 1;
+
     /// <summary>The left stick has been held since a menu opened or closed. Until let go, it neither walks nor moves the pointer.</summary>
     bool _isLeftStickIgnored;
 
@@ -80,6 +83,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
 
     /// <summary>Whether the mouse moves the head within the play space instead of turning the view.</summary>
     public bool IsLeaning => controls.Held(InputAction.Lean);
+
+    float ShownPitch => _pitch * _shownPitchShare;
 
     Vector3 HeadPosition => new(_lean.X, Devices.EyeHeight, _lean.Y);
 
@@ -124,7 +129,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         else PointAhead(head);
         if (Player.IsExists)
             foreach (var hand in _hands) Player.Instance.Hands[(int)hand.Hand]._ControlAction!.Spirits.IsSetAside = hand.IsGiven;
-        var shown = Maths.Euler(_pitch + _gesture.CameraAngles.X, _yaw + _gesture.CameraAngles.Y, 0);
+        var shown = Maths.Euler(ShownPitch + _gesture.CameraAngles.X, _yaw + _gesture.CameraAngles.Y, 0);
         return new DeviceInput(new Pose(head, shown), InputOf(_hands[0]), InputOf(_hands[1]), _gesture.Angles);
     }
 
@@ -146,7 +151,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         if (_isInMenu)
         {
             _pointer = Vector2.Clamp(_pointer + turn, -PointerRangeDegrees, PointerRangeDegrees);
-            turn = new Vector2(0, -_pitch * SmoothingFactor(MenuLevelRate));
+            turn = Vector2.Zero;
         }
         else
         {
@@ -159,6 +164,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         _yankSeconds = isYank ? YankSeconds : MathF.Max(_yankSeconds - Clock.RealDelta, 0);
         _yaw = Maths.Repeat(_yaw + turn.X, 360);
         _pitch = Math.Clamp(_pitch + turn.Y, -MaxPitchDegrees, MaxPitchDegrees);
+        var isLevel = Player.IsExists && Player.Instance.CurrentHandType != Player.HandType.HandDevice;
+        _shownPitchShare += ((isLevel ? 0 : 1) - _shownPitchShare) * SmoothingFactor(MenuLevelRate);
     }
 
     /// <summary>The turn to add in this step: to face the partner once when giving her a hand, and by the turn keys.</summary>

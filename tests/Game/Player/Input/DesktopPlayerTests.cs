@@ -90,6 +90,32 @@ public class DesktopPlayerTests
     }
 
     [Fact]
+    public void After_the_menu_the_player_looks_where_he_did_and_his_load_hangs_still()
+    {
+        using var yard = new MagnetYard();
+        var game = yard.Game;
+        var desk = game.UseDesktopControls();
+        var crate = yard.Crate(new(0, 0.4f, 3));
+        DesktopAimTests.LookAt(game, desk, crate.Transform.Position);
+        desk.Set(KeyCode.MouseLeft, true);
+        game.Run(seconds: 2);
+        var (pitch, place) = (Space.Head!.Euler.X, crate.Transform.Position);
+        Assert.True(pitch > 15 && Player.Instance.IsGrabbing(crate));
+
+        // The second time, the view is still on its way back.
+        foreach (var openSeconds in (float[])[1, 0.3f])
+        {
+            Player.Instance.OpenPlayerOption();
+            game.Run(openSeconds);
+            Assert.Equal(0, Maths.DeltaAngle(0, Space.Head.Euler.X), 1f);
+            Player.Instance._PlayerOption.Close(forcedClose: true);
+            game.Run(seconds: 0.2f);
+        }
+        Assert.InRange(yard.Watch(crate, seconds: 1).Farthest(at => Vector3.Distance(at, place)), 0, 0.05f);
+        Assert.Equal(pitch, Space.Head.Euler.X, 0.1f);
+    }
+
+    [Fact]
     public void A_stick_that_is_still_walking_when_the_menu_opens_doesnt_move_the_pointer()
     {
         using var game = GameDriver.Enter("Ch1_Map1");
