@@ -146,11 +146,16 @@ public sealed partial class DesktopPlayer
         // Each hand has its own trigger button; while the partner holds one hand, the other responds to both.
         if ((isRight || isOnlyFreeHand) && controls.Held(InputAction.RightTrigger)) held |= Trigger;
         if ((!isRight || isOnlyFreeHand) && controls.Held(InputAction.LeftTrigger)) held |= Trigger;
-        if (hand == MenuHand && HeldInMenu(KeyNames.MenuButtons.Choose)) held |= Trigger;
         if (hand.Grips(_carriesDevices)) held |= Grip;
         if (pulls) held |= MagnetButtons(hand);
         if (isMover && controls.Held(InputAction.Stick)) held |= Stick;
-        if (!isRight && (controls.Held(InputAction.Menu) || HeldInMenu(KeyNames.MenuButtons.Back))) held |= Start;
+        if (!isRight && controls.Held(InputAction.Menu)) held |= Start;
+        if (_isInMenu)
+        {
+            var (choose, back) = KeyNames.MenuButtons;
+            if (hand == MenuHand && controls.Held(choose)) held |= Trigger;
+            if (!isRight && controls.Held(back)) held |= Start;
+        }
 
         var turnKeys = IsAnyHandGiven ? 0 : controls.Axis(InputAction.TurnLeft, InputAction.TurnRight);
         var stick = isMover ? MoveStick : new Vector2(turnKeys, 0);
@@ -174,7 +179,4 @@ public sealed partial class DesktopPlayer
         if (TugAssist.Of(hand.Held) is not { } assist) return buttons;
         return buttons != None || IsTugging ? assist.ButtonFor(hand.Held!.Device!) : None;
     }
-
-    /// <summary>In menus two of the gamepad's face buttons confirm and cancel.</summary>
-    bool HeldInMenu(KeyCode button) => _isInMenu && controls.Held(button);
 }
