@@ -15,6 +15,6 @@ static class KeyHintPlate
                 Surfaces.UnlitTransparent(Color.Hex("#1B1A24D8")), Pass.Menus);
         });
         h._Text = h._Plate.Child("Text", t => t.Transform.LocalPosition = -Vector3.UnitZ * 0.002f)
-            .Add(new TextMesh { AutoSizeMax = 0.15f, Layout = Size - new Vector2(0.014f, 0.006f), Pass = Pass.Menus });
+            .Add(new TextMesh { AutoSizeMax = 0.15f, Layout = Size - new Vector2(0.014f, 0.004f), Pass = Pass.Menus });
     });
 }

@@ -23,6 +23,9 @@ public sealed class PlayerHeadGesture : Component
     /// <summary>The gesture in the current window. It persists until its samples leave the window.</summary>
     public Result GestureResult { get; private set; }
 
+    /// <summary>Only while this is true can the player answer.</summary>
+    public bool IsFacingTarget { get; private set; }
+
     /// <summary>Sets the target that the player must look at; null stops the detection.</summary>
     public void SetLookAtTarget(Transform? target)
     {
@@ -42,8 +45,9 @@ public sealed class PlayerHeadGesture : Component
         if (Clock.Delta == 0) return;
 
         GestureResult = Result.None;
-        if (_lookAtTarget.Alive() is not { } target || Player.Instance.MainCamera is not { } camera) return;
-        if (!IsFacing(camera.Transform, target.Position))
+        IsFacingTarget = _lookAtTarget.Alive() is { } target && Player.Instance.MainCamera is { } camera
+            && IsFacing(camera.Transform, target.Position);
+        if (!IsFacingTarget)
         {
             _samples.Clear();
             return;

@@ -112,7 +112,8 @@ public sealed class KeyHint : Component
         new("Swing", static () => HeldPendulum != null) { IsLearned = static () => HeldPendulum?.Angle > FullSwingDegrees },
         new("Heavy", static () => Left.Magnet.IsHeldDown || Right.Magnet.IsHeldDown),
 
-        new("Answer", static () => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true }),
+        new("FaceHer", static () => IsAnswerDue && !Player.Instance.HeadGesture!.IsFacingTarget),
+        new("Answer", static () => IsAnswerDue),
         new("TakeHand", static () => IsWaitingFor(Partner.WaitHoldHandTagHash)) { Level = ScreenText.Urgency.Prompt },
         // She also asks to be healed after a boss's death, when there is no other advice.
         new("Cure", static () => IsWaitingFor(Partner.WaitJoinHandTagHash) && !EventSpotManager.IsSceneRunning) { IsForAnyTime = true },
@@ -225,7 +226,8 @@ public sealed class KeyHint : Component
         // The gauge is out of view while its device is put down.
         var health = GameManager.Instance.GameHealth;
         _Text.Text = LanguageManager.Instance.GetCaption($"Hint.Text.{row.Name}")
-            .Replace("{Health}", $"{MathF.Ceiling(100 * health.CurrentHitPoint / health.MaxHitPoint)}");
+            .Replace("{Health}", $"{MathF.Ceiling(100 * health.CurrentHitPoint / health.MaxHitPoint)}")
+            .Replace("{Question}", Question);
     }
 
     Row? Next()
@@ -244,6 +246,13 @@ public sealed class KeyHint : Component
     /// <summary>Players who have finished a map know how to play, and nobody needs to be told while he heals her.</summary>
     static bool IsNew =>
         SaveDataManager.Instance.GetCurrentUserData() is not { MapRecords.Count: > 0 } && !Partner.Instance.JoinHandCure.IsCuring;
+
+    static bool IsAnswerDue => Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { IsOpen: true };
+
+    /// <summary>What the partner asks. Its subtitle is soon gone, while she waits for as long as it takes.</summary>
+    static string Question =>
+        Partner.Instance.AI.CurrentCommand?.VoicePlayListSO?.List is [{ Requests: [.., { SoundId: { } id }] }, ..]
+            && SubtitleManager.Instance.TryGet(id, out var text) ? text : "";
 
     /// <summary>The dark ball has her, and the player can still pull her out.</summary>
     static bool IsPartnerBeingTaken =>

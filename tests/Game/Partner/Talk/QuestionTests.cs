@@ -66,11 +66,25 @@ public sealed class QuestionTests
             stage.Game.Step();
             // One long pause falls into the middle of the nod.
             stage.Game.PauseFor(frames: frame == 110 ? 120 : 2);
-            if (frame == 80) Assert.Contains(stage.Game.Texts, text => text.StartsWith("Face her. Yes: Y", StringComparison.Ordinal));
+            if (frame == 80) Assert.Contains("Shall I light this lamp?\nYes: Y   No: N", stage.Game.Texts);
         }
         Assert.Equal("A", script.ActiveState);
         Assert.Equal(["AskLamp", "AnswerYes"], stage.Said);
         stage.WaitUntilIdle();
+    }
+
+    [Fact]
+    public void A_player_who_looks_away_from_a_question_is_told_to_face_her()
+    {
+        using var stage = new TalkStage();
+        var controls = stage.Game.UseDesktopControls();
+        var ask = Ask();
+        ask.TimeoutSec = 0;
+        stage.Run(ask);
+        controls.MoveMouse(new Vector2(60 / DesktopPlayer.MouseDegreesPerCount, 0));
+        Assert.Contains("Shall I light this lamp?\nFace her to answer", stage.Game.Run(seconds: 5).Texts);
+        controls.MoveMouse(new Vector2(-60 / DesktopPlayer.MouseDegreesPerCount, 0));
+        Assert.Contains("Shall I light this lamp?\nYes: Y   No: N", stage.Game.Run(seconds: 1).Texts);
     }
 
     [Theory]

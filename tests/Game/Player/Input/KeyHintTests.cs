@@ -151,12 +151,14 @@ public sealed class KeyHintTests
         var controls = new Controls();
         KeyNames.Use(controls, static _ => "");
         controls.Set(device, true);
+        var questions = Tables.Get<SubtitleSO>("subtitles").List.FindAll(static row => row.Id.StartsWith("VO_P0001_Ask"));
         foreach (var hint in Tables.Get<CaptionSO>("captions").List.Where(row => row.Id.StartsWith("Hint.Text.")))
             foreach (var language in Enum.GetValues<Const.Language>())
             {
                 LanguageManager.Instance.SetLanguage(language);
                 LanguageManager.Instance.ApplyFontAndMaterial(text, LanguageSO.FontMaterialType.OutgameLayer4);
-                text.Text = LanguageManager.Instance.GetCaption(hint.Id);
+                var longestQuestion = questions.Select(row => row.Variations[0]![(int)language]).MaxBy(static question => question.Length);
+                text.Text = LanguageManager.Instance.GetCaption(hint.Id).Replace("{Question}", longestQuestion);
                 text.ShrinkToFit(text.AutoSizeMax);
                 Assert.True(text.Size >= 0.75f * text.AutoSizeMax, $"{hint.Id} {language}: {text.Size / text.AutoSizeMax:P0}");
             }
