@@ -251,7 +251,7 @@ public sealed class KeyHint : Component
 
     /// <summary>What the partner asks. Its subtitle is soon gone, while she waits for as long as it takes.</summary>
     static string Question =>
-        Partner.Instance.AI.CurrentCommand?.VoicePlayListSO?.List is [{ Requests: [.., { SoundId: { } id }] }, ..]
+        Partner.Instance.AI.CurrentCommand is PartnerCommandDialog { VoicePlayListSO.List: [{ Requests: [.., { SoundId: { } id }] }, ..] }
             && SubtitleManager.Instance.TryGet(id, out var text) ? text : "";
 
     /// <summary>The dark ball has her, and the player can still pull her out.</summary>
