@@ -39,8 +39,9 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     public DropTarget? Selected { get; private set; }
 
     /// <summary>What points at the place: the hand or, at the desk, the view, since the hand points lower there.</summary>
-    Transform Aim => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : action.Device._Tip;
+    Transform Aim => Devices.Source is DesktopPlayer && Player.Instance.FaceTransform is { } eyes ? eyes : Tip;
 
+    Transform Tip => action.Device._Tip;
     Vector3 Center => tether.Held.Bounds.Center;
     Vector3 Velocity => action.Magnet.GrabObject!._Rigidbody.Velocity.Flat();
 
@@ -67,7 +68,7 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
     public DropTarget? FindLanding() => Find() is { } place && place != _abandoned ? place : null;
 
     /// <summary>Returns the place that the player looks at or else, at the desk, the one that the object hangs towards.</summary>
-    DropTarget? Find() => Find(Aim) ?? Find(action.Device._Tip);
+    DropTarget? Find() => Find(Aim) ?? (Aim == Tip ? null : Find(Tip));
 
     DropTarget? Find(Transform ray)
     {
@@ -83,9 +84,9 @@ sealed class DropTargetSelector(HandDeviceControlAction action, MagnetTether tet
             _leaving = place != null && (metres > 0 ? IsPushedAway(place) : IsPulledAway(place)) ? place : null;
         }
         _secondsLeft = PauseSeconds;
-        var isDeliberate = MathF.Abs(_pushedMetres) >= DeliberateMetres;
+        var wasDeliberate = MathF.Abs(_pushedMetres) >= DeliberateMetres;
         _pushedMetres += metres;
-        if (!isDeliberate && MathF.Abs(_pushedMetres) >= DeliberateMetres) _abandoned = _leaving;
+        if (!wasDeliberate && MathF.Abs(_pushedMetres) >= DeliberateMetres) _abandoned = _leaving;
     }
 
     /// <summary>Whether a new push takes the object away from the place, rather than bringing it there.</summary>
