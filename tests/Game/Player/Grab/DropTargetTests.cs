@@ -274,18 +274,23 @@ public sealed class DropTargetTests
         }
     }
 
-    [Fact]
-    public void A_crate_gets_over_a_lantern_on_its_way_to_a_far_plate()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_crate_gets_past_a_lantern_on_its_way_to_a_far_plate(bool isUnderRoof)
     {
         var at = RowStart + Vector3.UnitZ * 21;
         using var yard = new GoalYard(build: kit =>
         {
             kit.Lantern(RowStart + new Vector3(0.35f, 0, 11));
+            if (isUnderRoof) kit.Put("Roof", RowStart + new Vector3(0, 2.3f, 11), 0, AddRoof);
             kit.Plate(at, mass: 1);
         });
         var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
         DesktopAimTests.LookAt(yard.Game, desk, at);
         yard.Game.RunUntil(() => (load.Position - at).Flat().Length() < 0.4f);
+
+        static void AddRoof(SceneObject o) => o.Add(new BoxCollider { Size = new Vector3(4, 0.2f, 6) });
     }
 
     static readonly Vector3 RowStart = new(-5, 0, -5);
