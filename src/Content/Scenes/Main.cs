@@ -6,8 +6,8 @@ static class Main
     const float TerraceRadius = 4.4f;
     const float GateDistance = 9.3f;
     const float GateAngle = 64;
-    const float GuideAngle = 30;
-    const float GuideDistance = 5.8f;
+    const float GuideAngle = 31;
+    const float GuideDistance = 6;
 
     static readonly Vector3 PartnerPosition = new(-1.9f, 0, 3.1f);
     static readonly Palette Look = Palette.Of(3) with { Accent = Palette.Red, Style = new() };

@@ -38,17 +38,23 @@ public sealed class TitleMenuTests : IDisposable
 
     /// <summary>The view doesn't turn in menus.</summary>
     [Fact]
-    public void The_guide_beside_the_title_fits_into_a_narrow_window()
+    public void The_guide_is_in_full_view_between_the_first_question_and_the_edge_of_a_narrow_window()
     {
         const float NarrowAspect = 4 / 3f;
-        var viewEdge = MathF.Tan(Camera.DefaultFieldOfView / 2 * Maths.DegToRad) * NarrowAspect;
-        var eyes = Player.Instance.FaceTransform!;
+        var windowEdge = MathF.Tan(Camera.DefaultFieldOfView / 2 * Maths.DegToRad) * NarrowAspect;
+        var questionEdge = _game.Object("PlayStyle").GetAll<Renderer>(inactive: true).Max(r => EdgeInView(r.WorldBounds.Max));
         foreach (var renderer in _game.Object("Guide/Board").GetAll<Renderer>())
         {
             // The board's right edge is the nearer one.
             var bounds = renderer.WorldBounds;
-            var edge = eyes.PointToLocal(new Vector3(bounds.Max.X, bounds.Center.Y, bounds.Min.Z));
-            Assert.InRange(edge.X / edge.Z, 0, viewEdge);
+            Assert.InRange(EdgeInView(bounds.Min with { Z = bounds.Max.Z }), questionEdge, windowEdge);
+            Assert.InRange(EdgeInView(bounds.Max with { Z = bounds.Min.Z }), questionEdge, windowEdge);
+        }
+
+        static float EdgeInView(Vector3 corner)
+        {
+            var seen = Player.Instance.FaceTransform!.PointToLocal(corner);
+            return seen.X / seen.Z;
         }
     }
 

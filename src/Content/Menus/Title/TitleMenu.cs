@@ -29,13 +29,13 @@ static class TitleMenu
 
     static OutgameScreen BuildPlayStylePage(MenuPanel panel, OutgameMain main)
     {
-        panel.WithBoard(new Vector2(2.7f, 1.7f));
-        panel.Text("Main.Text.PlayStyle", 0, 0.45f, 0.18f, width: 2.45f, color: Palette.PaleGold);
-        panel.Text("Main.Text.PlayStyleInfo", 0, 0.1f, 0.1f, width: 2.45f, color: MenuPanel.Muted, lines: 2);
+        panel.WithBoard(new Vector2(2.5f, 1.7f));
+        panel.Text("Main.Text.PlayStyle", 0, 0.45f, 0.18f, width: 2.35f, color: Palette.PaleGold);
+        panel.Text("Main.Text.PlayStyleInfo", 0, 0.1f, 0.1f, width: 2.35f, color: MenuPanel.Muted, lines: 2);
         foreach (var style in Enum.GetValues<PlayerOptions.PlayStyle>())
             panel.Button($"{style}", $"Option.Text.{style}", (int)style * 1.2f - 0.6f, -0.3f, 1.1f, () => main.SelectPlayStyle((int)style),
                 0.3f);
-        panel.Text(ControlInstructions.CaptionId, 0, -0.68f, 0.09f, width: 2.45f, color: MenuPanel.Muted);
+        panel.Text(ControlInstructions.CaptionId, 0, -0.68f, 0.09f, width: 2.35f, color: MenuPanel.Muted);
         // Esc keeps the choice of the last run.
         panel.OnBack(() => main.SelectPlayStyle((int)SaveDataManager.Instance.SystemData.PlayerPlayStyle));
         return panel.Object.Add(new OutgameScreen { _TextController = panel.Finish() });
