@@ -186,12 +186,15 @@ public sealed class TitleMenuTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Const.CostumeType.BlackPriestess, "and the rewards of the ending")]
-    [InlineData(Const.CostumeType.ModernGirl, "The new result of map 1-2 will be lost")]
-    public void Whoever_leaves_an_ending_for_another_map_hears_of_its_reward_while_there_is_one(Const.CostumeType lastWon, string loss)
+    [InlineData(Const.CostumeType.BlackPriestess, 62, "and the rewards of the ending")]
+    [InlineData(Const.CostumeType.BlackPriestess, 61, "The new result of map 1-2 will be lost")]
+    [InlineData(Const.CostumeType.ModernGirl, 62, "The new result of map 1-2 will be lost")]
+    public void Whoever_leaves_an_ending_for_another_map_hears_of_its_reward_if_there_is_one(
+        Const.CostumeType lastWon, int secretPoints, string loss)
     {
         for (var costume = Const.CostumeType.BlackPriestess; costume <= lastWon; costume++) Saves.SystemData.AddCostume(costume);
-        Store(0, isFinished: true, slot => AddResult(slot, Const.ClearMapID));
+        Store(0, isFinished: true, slot =>
+            slot.SetTempClearInfo(Const.ClearMapID, new MapRun { SecretPoints = new int[secretPoints] }, clearScore: 1, clearRank: 1));
         _player.Click("SaveData", "Slot1/Open", "ConfirmResume/StartOver");
         Assert.Contains(_game.Texts, text => text.Contains(loss));
     }

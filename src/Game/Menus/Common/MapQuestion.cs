@@ -16,8 +16,13 @@ public static class MapQuestion
     public static string MapSelectWording(UserData slot) => $"{MapSelectCaptionId}.{(IsEndingRewarded(slot) ? "Ending" : "Result")}";
 
     /// <summary>Whether the pending result leads to an ending that still unlocks something: the map selection or a costume.</summary>
-    static bool IsEndingRewarded(UserData slot) => slot.TempNextMap is Const.EndingMapID or Const.ClearMapID
-        && !(slot.IsGameCleared && SaveDataManager.Instance.SystemData.IsUnlockedAllCostumes());
+    static bool IsEndingRewarded(UserData slot)
+    {
+        if (slot.TempNextMap is not (Const.EndingMapID or Const.ClearMapID)) return false;
+        var hasAllSecrets = slot.CurrentTempSecretPoint >= Const.AnotherEndConditionSecretPoint;
+        var costume = hasAllSecrets ? Const.CostumeType.ModernGirl : Const.CostumeType.BlackPriestess;
+        return !slot.IsGameCleared || !SaveDataManager.Instance.SystemData.IsUnlockedCostume(costume);
+    }
 
     /// <summary>Shows a dialog whose caption may name the slot's map as "{Map}". A wording replaces that caption.</summary>
     public static void Ask(this GenericDialog dialog, UserData slot, string captionId, string? wording, Action<int> callback)
