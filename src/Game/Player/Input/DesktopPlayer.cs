@@ -67,7 +67,10 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     float _yaw, _pitch, _yankSeconds, _lookRoundSeconds;
     bool _isInMenu;
 
-    /// <summary>The share of the pitch that the view shows: 1 in play, 0 in menus and while a map loads.</summary>
+    /// <summary>
+    /// The share of the pitch that the view shows: 1 in play, 0 in menus and while a map loads. After a menu the hands aim by the whole
+    /// pitch at once, so that what they carry hangs still while the view returns.
+    /// </summary>
     float _shownPitchShare = 1;
 
     /// <summary>The left stick has been held since a menu opened or closed. Until let go, it neither walks nor moves the pointer.</summary>
