@@ -71,7 +71,7 @@ static class GodModel
         (float Yaw, float Distance)[] spots =
             [(142, 11), (-142, 11), (128, 12.5f), (-128, 12.5f), (125, 9), (-125, 9), (135, 8), (-135, 8)];
         var waves =
-            MobSpawnerModel.AddWaves(o, radius: 0, [Piper, Clapper, Top, Kite], new(2, 1), new(3, 2), new(3, 2), new(2, 3), new(3, 3));
+            MobSpawnerModel.AddWaves(o, radius: 0, [Piper, Clapper, Top, Kite], new(3, 1), new(3, 2), new(3, 2), new(2, 3), new(3, 3));
         waves._WaveBaseTime = 32;
         waves._WaveTimeDownRate = 0.95f;
         waves._WaveMinTime = 28;
