@@ -38,7 +38,8 @@ sealed record LoftedShape(IReadOnlyList<Vector3[]> Rings, bool IsClosed, Matrix4
         if (rings.Count == Rings.Count && rings[0].Length == Rings[0].Length) return false;
 
         var look = mesh.Vertices[FirstVertex];
-        builder.At(0, 0, 0).Paint(AverageColor(mesh), look.Glow, look.Gloss).WithJoint(JointOf(mesh)).Loft(rings, IsClosed);
+        var (joint, isOnSides) = JointOf(mesh);
+        builder.At(0, 0, 0).Paint(AverageColor(mesh), look.Glow, look.Gloss).WithJoint(joint, isOnSides).Loft(rings, IsClosed);
         return true;
     }
 
@@ -51,10 +52,10 @@ sealed record LoftedShape(IReadOnlyList<Vector3[]> Rings, bool IsClosed, Matrix4
         return (Color)(sum / VertexCount);
     }
 
-    Vector4 JointOf(Mesh mesh)
+    (Vector4 Joint, bool IsOnSides) JointOf(Mesh mesh)
     {
         for (var i = 0; i < VertexCount; i++)
-            if (mesh.Vertices[FirstVertex + i].Joint is { W: not 0 } joint) return joint;
+            if (mesh.Vertices[FirstVertex + i] is { Joint.W: not 0 } v) return (v.Joint, v.Normal.Y <= 0.9f);
         return default;
     }
 

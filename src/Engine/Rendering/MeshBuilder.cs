@@ -17,6 +17,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
     Matrix4x4 _transform = Matrix4x4.Identity, _origin = Matrix4x4.Identity;
     Color _color = Color.White;
     Vector4 _joint;
+    bool _isJointOnSides;
     float _glow, _gloss, _variation, _brightness = 1;
 
     /// <summary>Sets the vertex colour, emission (0 to 1) and gloss of the following shapes.</summary>
@@ -33,15 +34,18 @@ public sealed partial class MeshBuilder(uint seed = 1)
     /// For what is seen through the joints of a floor, until the next <see cref="Paint"/>: where the joints get thinner than a pixel, its
     /// upper faces take the floor's colour. The floor casts no shadow on them if they lie at most two widths below it.
     /// </summary>
-    public MeshBuilder UnderJoints(Color floor, float width) => WithJoint(new Vector4(floor.R, floor.G, floor.B, width));
+    /// <param name="onSides">Marks the sides instead of the upper faces, for the floor's own stones.</param>
+    public MeshBuilder UnderJoints(Color floor, float width, bool onSides = false) =>
+        WithJoint(new Vector4(floor.R, floor.G, floor.B, width), onSides);
 
     /// <summary>The same for the joints of a wall.</summary>
-    public MeshBuilder BehindJoints(Color wall, float width) => WithJoint(new Vector4(wall.R, wall.G, wall.B, -width));
+    public MeshBuilder BehindJoints(Color wall, float width) => WithJoint(new Vector4(wall.R, wall.G, wall.B, -width), onSides: true);
 
-    /// <summary>Sets <see cref="Vertex.Joint"/>.</summary>
-    internal MeshBuilder WithJoint(Vector4 joint)
+    /// <summary>Sets <see cref="Vertex.Joint"/>, on upper faces or on sides.</summary>
+    internal MeshBuilder WithJoint(Vector4 joint, bool onSides)
     {
         _joint = joint;
+        _isJointOnSides = onSides;
         return this;
     }
 
@@ -155,7 +159,7 @@ public sealed partial class MeshBuilder(uint seed = 1)
             _vertices.Add(new Vertex(position, normal, new Vector2(corner.X, corner.Z), color, _glow, Gloss: _gloss)
             {
                 Outward = middles.IsEmpty ? default : Vector3.TransformNormal(corner - middles[i], _transform),
-                Joint = normal.Y > 0.9f || _joint.W < 0 ? _joint : default,
+                Joint = normal.Y > 0.9f != _isJointOnSides ? _joint : default,
             });
         }
         for (var i = 2; i < corners.Length; i++) _parts[_material].AddRange([first, first + i - 1, first + i]);

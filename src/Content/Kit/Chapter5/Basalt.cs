@@ -112,7 +112,10 @@ public static class BasaltPiece
                 var isEdge = x == 0 || x == columns - 1 || isWalled && (z == 0 || z == rows + x % 2 - 1);
                 var length = !isEdge ? 0.3f : isWalled ? edgeDepth : edgeDepth * m.RandomRange(0.35f, 1);
                 var foot = new Vector3((x - (columns - 1) / 2f) * StepX, -length, (z - (rows + x % 2 - 1) / 2f) * StepZ);
-                m.Paper(palette.Stone * m.RandomRange(1.1f, 1.4f));
+                var color = palette.Stone * m.RandomRange(1.1f, 1.4f);
+                m.Paper(color);
+                // The contact shade darkens the sides, which would break up into dashes at a distance.
+                if (!isEdge) m.UnderJoints(color, 0.04f, onSides: true);
                 AddColumn(m, foot, Radius - 0.02f, length + m.RandomRange(-0.015f, 0.005f), slant: 0);
             }
     }
