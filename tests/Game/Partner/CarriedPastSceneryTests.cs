@@ -23,6 +23,24 @@ public class CarriedPastSceneryTests
         Assert.True(Fetters.Grabbable.IsBeingGrabbed && Fetters.Transform.Position.X > 2.5f, $"{Fetters.Transform.Position}");
     }
 
+    /// <summary>The hand points at a wall, or so closely past a post that she is too wide to follow.</summary>
+    [Theory]
+    [InlineData(12, 0)]
+    [InlineData(0.5f, 0.35f)]
+    public void A_push_presses_her_against_an_obstacle(float width, float aimX)
+    {
+        using var yard = new PartnerYard();
+        yard.PickUp();
+        Wall(new(0, 3, 8), new(width, 6, 0.4f));
+        yard.AimAt(new(aimX, 1, 7.8f));
+        yard.Game.Run(seconds: 1);
+        yard.Game.RightHand.Hold(Button.Two);
+        yard.Game.Run(seconds: 1);
+        yard.Game.RightHand.Release(Button.Two);
+        yard.Game.Run(seconds: 2);
+        Assert.InRange(Fetters.Transform.Position.Z, 7, 7.8f);
+    }
+
     /// <summary>The railings beside the gate are low enough to lift her over them, but they fence in the same ground.</summary>
     [Fact]
     public void She_stays_before_a_low_gate_until_it_opens()

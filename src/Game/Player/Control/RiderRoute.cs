@@ -7,10 +7,10 @@ namespace Game;
 sealed class RiderRoute
 {
     /// <summary>
-    /// The space that she takes up above the fetters' pivot. It is thinner than the colliders, or a cast that starts at a wall would
-    /// overlap and miss it.
+    /// The space that she takes up above the fetters' pivot. It is so much thinner than the colliders that it is free of a wall that she
+    /// is pressed against.
     /// </summary>
-    const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.17f;
+    const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.14f;
 
     /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
     const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
@@ -34,6 +34,9 @@ sealed class RiderRoute
     /// <summary>A shorter way is left to the tether.</summary>
     const float MinDetourMetres = 0.3f;
 
+    /// <summary>Cosine of the angle up to which a way counts as leading straight away from the player.</summary>
+    const float AwayDot = 0.95f;
+
     /// <summary>Where she may go in front of the player while the wanted position is out of reach.</summary>
     static readonly float[] PlacesAheadMetres = [3.5f, 2.5f, 1.5f];
 
@@ -52,8 +55,9 @@ sealed class RiderRoute
         // Whoever looks down at the edge of a platform, or across a rising bridge, would not see her behind it.
         if (GroundBeforeEyes(wanted) is { } visible) wanted = wantedBeforeWall = visible;
         if ((FreeWay(from, wanted) ?? FreeWay(from, wantedBeforeWall)) is { } way) return way;
-        var isThere = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres;
-        return (isThere ? null : InFrontOfPlayer(from) ?? TowardsPlayer(from)) ?? wantedBeforeWall;
+        // Pushed against an obstacle, she stays there. Otherwise, the way round it starts at the player.
+        var isStopped = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres || LeadsAway(from, wantedBeforeWall);
+        return (isStopped ? null : InFrontOfPlayer(from) ?? TowardsPlayer(from)) ?? wantedBeforeWall;
     }
 
     /// <summary>
@@ -86,6 +90,12 @@ sealed class RiderRoute
         }
         var isKeptLevel = ground < feet.Y - MaxDescentMetres && aim.Y > SteepAimY;
         return position with { Y = MathF.Max(position.Y, isKeptLevel ? feet.Y : ground) };
+    }
+
+    static bool LeadsAway(Vector3 from, Vector3 to)
+    {
+        var fromPlayer = (from - Player.Instance.Transform.Position).Flat();
+        return Vector3.Dot(fromPlayer.Normalized(), (to - from).Flat().Normalized()) > AwayDot;
     }
 
     /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
