@@ -41,6 +41,18 @@ public class CarriedPastSceneryTests
         Assert.InRange(Fetters.Transform.Position.Z, 7, 7.8f);
     }
 
+    [Fact]
+    public void She_is_drawn_off_the_top_of_a_post()
+    {
+        using var yard = new PartnerYard(kit => kit.GreatLeaf(new(0, 0, 4), height: 4.5f, yaw: 0));
+        yard.PickUp();
+        Fetters.Transform.Position = new Vector3(0, 2.25f, 4);
+        Fetters.Rigidbody.Reset();
+        yard.AimAt(new(0.3f, 0.3f, 3.3f));
+        yard.Game.Run(seconds: 3);
+        Assert.True(Fetters.Transform.Position.Y < 1.5f, $"{Fetters.Transform.Position}");
+    }
+
     /// <summary>The railings beside the gate are low enough to lift her over them, but they fence in the same ground.</summary>
     [Fact]
     public void She_stays_before_a_low_gate_until_it_opens()
