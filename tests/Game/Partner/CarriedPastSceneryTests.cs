@@ -42,6 +42,28 @@ public class CarriedPastSceneryTests
     }
 
     [Fact]
+    public void Held_against_a_wall_with_a_mouse_she_hangs_still()
+    {
+        using var yard = new PartnerYard();
+        var desk = yard.Game.UseDesktopControls();
+        DesktopAimTests.LookAt(yard.Game, desk, Fetters.Transform.Position + Vector3.UnitY * 0.2f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.RunUntil(() => Fetters.IsMountedPartner, seconds: 4);
+        Wall(new(0, 3, 6.5f), new(12, 6, 0.4f));
+        DesktopAimTests.LookAt(yard.Game, desk, new(0.7f, 1.6f, 6.3f));
+        desk.Set(KeyCode.Q, true);
+        yard.Game.Run(seconds: 1);
+        desk.Set(KeyCode.Q, false);
+        yard.Game.Run(seconds: 1);
+        var height = Fetters.Transform.Position.Y;
+        for (var i = 0; i < 60; i++)
+        {
+            yard.Game.Step();
+            Assert.InRange(Fetters.Transform.Position.Y, height - 0.05f, height + 0.05f);
+        }
+    }
+
+    [Fact]
     public void She_is_drawn_off_the_top_of_a_post()
     {
         using var yard = new PartnerYard(kit => kit.GreatLeaf(new(0, 0, 4), height: 4.5f, yaw: 0));

@@ -91,11 +91,14 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     public void Carry(Vector3 head, float pitch, float yaw, Grabbable held, float surfaceDistance)
     {
         var view = Maths.Euler(pitch, yaw, 0);
-        var distance = Math.Clamp(Vector3.Distance(head, TrackingPositionOf(held.Transform)), DesktopPlayer.MinAimMetres, surfaceDistance);
+        var toHeld = TrackingPositionOf(held.Transform) - head;
+        var distance = Math.Clamp(toHeld.Length(), DesktopPlayer.MinAimMetres, surfaceDistance);
         var onViewRay = head + view.Forward() * distance;
         var drop = held.Object.Layer == Const.LayerFetters ? FettersDropMetres : CarryDropMetres;
         drop = MathF.Min(drop, distance * MathF.Tan(MaxCarryDropDegrees * Maths.DegToRad));
-        drop = distance < surfaceDistance ? LimitDrop(Devices.ToWorld(onViewRay), drop) : 0;
+        // Measured along the view, since the drop itself makes the distance to an object at a wall longer.
+        var isBeforeSurface = Vector3.Dot(toHeld, view.Forward()) < surfaceDistance;
+        drop = isBeforeSurface ? LimitDrop(Devices.ToWorld(onViewRay), drop) : 0;
         _carryDrop += (drop - _carryDrop) * DesktopPlayer.SmoothingFactor(CarryDropRate);
 
         var shift = held.Object.Layer == Const.LayerFetters ? Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch) : 0;
