@@ -75,6 +75,19 @@ public class CarriedPastSceneryTests
         Assert.True(Fetters.Transform.Position.Y < 1.5f, $"{Fetters.Transform.Position}");
     }
 
+    [Fact]
+    public void She_is_lowered_onto_a_platform_from_above()
+    {
+        using var yard = new PartnerYard();
+        yard.PickUp();
+        yard.AimAt(new(0, 3, 4));
+        yard.Game.Run(seconds: 2);
+        Wall(new(0, 0.45f, 4), new(3, 0.9f, 3));
+        yard.AimAt(new(0, 0.9f, 4));
+        yard.Game.Run(seconds: 3);
+        Assert.Equal(0.9f, Fetters.Transform.Position.Y, 0.1f);
+    }
+
     /// <summary>The railings beside the gate are low enough to lift her over them, but they fence in the same ground.</summary>
     [Fact]
     public void She_stays_before_a_low_gate_until_it_opens()

@@ -102,9 +102,9 @@ sealed class RiderRoute
     static Vector3? FreeWay(Vector3 from, Vector3 to)
     {
         var isFree = IsFree(from, to, out var touched);
-        // Pulled down onto the top of a post, she would stay there.
-        var sitsDown = touched != null && to.Y < from.Y;
-        if (isFree && !sitsDown) return to;
+        // Pulled down onto the top of a post, she would stay there, so she goes aside first.
+        var isPulledOnto = touched != null && to.Y < from.Y && (to - from).Flat().Length() > MinDetourMetres;
+        if (isFree && !isPulledOnto) return to;
         // Lower down, a free way would lead below a bridge.
         var lowest = GroundBelow(to) - GroundToleranceMetres;
         if (from.Y > lowest && IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
