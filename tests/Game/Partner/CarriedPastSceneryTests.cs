@@ -64,11 +64,11 @@ public class CarriedPastSceneryTests
     }
 
     [Fact]
-    public void She_is_drawn_off_the_top_of_a_post()
+    public void She_is_drawn_past_the_stalk_of_a_great_leaf()
     {
         using var yard = new PartnerYard(kit => kit.GreatLeaf(new(0, 0, 4), height: 4.5f, yaw: 0));
         yard.PickUp();
-        Fetters.Transform.Position = new Vector3(0, 2.25f, 4);
+        Fetters.Transform.Position = new Vector3(0, 2.4f, 4.35f);
         Fetters.Rigidbody.Reset();
         yard.AimAt(new(0.3f, 0.3f, 3.3f));
         yard.Game.Run(seconds: 3);

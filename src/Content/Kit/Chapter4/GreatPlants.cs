@@ -8,7 +8,7 @@ public static class GreatPlantPieces
     /// <summary>A leaf as large as a roof, on a stalk that leans in the direction of the yaw.</summary>
     public static SceneObject GreatLeaf(this Kit kit, Vector3 at, float height, float yaw) => kit.Put("GreatLeaf", at, yaw, o =>
     {
-        o.Add(new CapsuleCollider { Radius = 0.25f, Height = 2.4f, Center = Vector3.UnitY });
+        o.Add(new CapsuleCollider { Radius = 0.25f, Height = 5, Center = new(0, 2, 0) });
         kit.AddStaticMesh(o, m =>
         {
             const int Veins = 11;

@@ -101,14 +101,10 @@ sealed class RiderRoute
     /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
     static Vector3? FreeWay(Vector3 from, Vector3 to)
     {
-        var isFree = IsFree(from, to, out var touched);
-        // Pulled down onto the top of a post, she would stay there, so she goes aside first.
-        var isPulledOnto = touched != null && to.Y < from.Y && (to - from).Flat().Length() > MinDetourMetres;
-        if (isFree && !isPulledOnto) return to;
+        if (IsFree(from, to)) return to;
         // Lower down, a free way would lead below a bridge.
         var lowest = GroundBelow(to) - GroundToleranceMetres;
         if (from.Y > lowest && IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
-        if (isFree) return to;
 
         var highest = MathF.Max(to.Y, Player.Instance.Transform.Position.Y) + MaxLiftMetres;
         for (var above = from; above.Y < highest && IsFree(from, above); above.Y += LiftStepMetres)
@@ -157,15 +153,9 @@ sealed class RiderRoute
         return isConnected ? _path.Corners[1] with { Y = MathF.Max(_path.Corners[1].Y, from.Y) } : null;
     }
 
-    static bool IsFree(Vector3 from, Vector3 to) => IsFree(from, to, out _);
-
-    /// <summary>Whether she touches nothing but ground on the way.</summary>
-    static bool IsFree(Vector3 from, Vector3 to, out Collider? touched)
-    {
-        Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out var hit);
-        touched = hit.Collider;
-        return touched == null || hit.Normal.Y > GroundNormalY;
-    }
+    static bool IsFree(Vector3 from, Vector3 to) =>
+        !Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out var hit)
+            || hit.Normal.Y > GroundNormalY;
 
     static bool Cast(Vector3 bottom, Vector3 top, float radius, Vector3 way, out RayHit hit) => PhysicsUtils.CapsuleCastNonAlloc(
         bottom, top, radius, way.Normalized(), out hit, way.Length(), Obstacles.Value, QueryTriggers.Ignore, Player.Instance.FootCollider);
