@@ -7,10 +7,10 @@ namespace Game;
 sealed class RiderRoute
 {
     /// <summary>
-    /// The space that she takes up above the fetters' pivot. It is so much thinner than the colliders that it is free of a wall that she
-    /// is pressed against.
+    /// The space that she takes up above the fetters' pivot. It is thinner than the colliders, or a cast that starts at a wall would
+    /// overlap and miss it.
     /// </summary>
-    const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.14f;
+    const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.17f;
 
     /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
     const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
@@ -30,6 +30,9 @@ sealed class RiderRoute
 
     /// <summary>A surface flatter than this carries her instead of blocking her.</summary>
     const float GroundNormalY = 0.6f;
+
+    /// <summary>How high above the player's feet she rises where she is hemmed in, as between a hedge and an abyss.</summary>
+    const float RescueMetres = 3;
 
     /// <summary>A shorter way is left to the tether.</summary>
     const float MinDetourMetres = 0.3f;
@@ -57,7 +60,8 @@ sealed class RiderRoute
         if ((FreeWay(from, wanted) ?? FreeWay(from, wantedBeforeWall)) is { } way) return way;
         // Pushed against an obstacle, she stays there. Otherwise, the way round it starts at the player.
         var isStopped = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres || LeadsAway(from, wantedBeforeWall);
-        return (isStopped ? null : InFrontOfPlayer(from) ?? TowardsPlayer(from)) ?? wantedBeforeWall;
+        if (isStopped) return wantedBeforeWall;
+        return InFrontOfPlayer(from) ?? TowardsPlayer(from) ?? RescuePlace(from);
     }
 
     /// <summary>
@@ -111,6 +115,8 @@ sealed class RiderRoute
             if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
         return null;
     }
+
+    static Vector3 RescuePlace(Vector3 position) => position with { Y = Player.Instance.Transform.Position.Y + RescueMetres };
 
     /// <summary>The farthest free place ahead of the player, who walks where there is room.</summary>
     static Vector3? InFrontOfPlayer(Vector3 from)
