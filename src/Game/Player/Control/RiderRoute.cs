@@ -31,9 +31,6 @@ sealed class RiderRoute
     /// <summary>A surface flatter than this carries her instead of blocking her.</summary>
     const float GroundNormalY = 0.6f;
 
-    /// <summary>How high above the player's feet she rises where she is hemmed in, as between a hedge and an abyss.</summary>
-    const float RescueMetres = 3;
-
     /// <summary>A shorter way is left to the tether.</summary>
     const float MinDetourMetres = 0.3f;
 
@@ -61,7 +58,8 @@ sealed class RiderRoute
         // Pushed against an obstacle, she stays there. Otherwise, the way round it starts at the player.
         var isStopped = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres || LeadsAway(from, wantedBeforeWall);
         if (isStopped) return wantedBeforeWall;
-        return InFrontOfPlayer(from) ?? TowardsPlayer(from) ?? RescuePlace(from);
+        // Where no way leads out, as between a hedge and an abyss, a pull to this side of the obstacle lets her slide along it.
+        return InFrontOfPlayer(from) ?? TowardsPlayer(from) ?? Vector3.Lerp(Player.Instance.Transform.Position, wantedBeforeWall, 0.5f);
     }
 
     /// <summary>
@@ -115,8 +113,6 @@ sealed class RiderRoute
             if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
         return null;
     }
-
-    static Vector3 RescuePlace(Vector3 position) => position with { Y = Player.Instance.Transform.Position.Y + RescueMetres };
 
     /// <summary>The farthest free place ahead of the player, who walks where there is room.</summary>
     static Vector3? InFrontOfPlayer(Vector3 from)
