@@ -58,8 +58,8 @@ sealed class RiderRoute
         // Pushed against an obstacle, she stays there. Otherwise, the way round it starts at the player.
         var isStopped = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres || LeadsAway(from, wantedBeforeWall);
         if (isStopped) return wantedBeforeWall;
-        // Where no way leads out, as between a hedge and an abyss, a pull to this side of the obstacle lets her slide along it.
-        return InFrontOfPlayer(from) ?? TowardsPlayer(from) ?? Vector3.Lerp(Player.Instance.Transform.Position, wantedBeforeWall, 0.5f);
+        // No way leads out, as between a hedge and an abyss.
+        return InFrontOfPlayer(from) ?? TowardsPlayer(from) ?? AlongObstacle(from, wantedBeforeWall);
     }
 
     /// <summary>
@@ -98,6 +98,14 @@ sealed class RiderRoute
     {
         var fromPlayer = (from - Player.Instance.Transform.Position).Flat();
         return Vector3.Dot(fromPlayer.Normalized(), (to - from).Flat().Normalized()) > AwayDot;
+    }
+
+    /// <summary>The part of the way that leads along an obstacle. Pulled against it, she would stick to it.</summary>
+    static Vector3 AlongObstacle(Vector3 from, Vector3 to)
+    {
+        Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out var hit);
+        var normal = hit.Normal.Flat().Normalized();
+        return to - normal * Vector3.Dot(to - from, normal);
     }
 
     /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
