@@ -54,7 +54,7 @@ static class FightBenchmarks
         var launcher = SceneObject.Create("Launcher").Transform;
         for (var i = 0; i < Bullets * scale; i++)
         {
-            launcher.Position = centre.Position + Maths.Euler(0, i * 47, 0).Forward() * (2 + i * 0.1f);
+            launcher.Position = centre.Position + Maths.Polar(i * 47, 2 + i * 0.1f);
             var bullet = manager.PoolManager.GetEnemyBulletPool("Kite")!.Rent();
             bullet.LifeTime = float.PositiveInfinity;
             bullet.ShootBullet(launcher, launcher, centre.Position, row, 0, isBerserker: false, HealthSystem.DamageSource.Mob, centre);

@@ -19,6 +19,6 @@ static class Emblem
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / ring.Length);
             ring[i] = new Vector3(cos * 0.29f + side * 0.19f, sin * 0.29f, -sin * side * 0.06f) * size;
         }
-        m.Lacquer(Palette.Gold).At(at.X, at.Y, at.Z).Tube(ring, size * 0.05f, 4, closed: true);
+        m.Lacquer(Palette.Gold).At(at).Tube(ring, size * 0.05f, 4, closed: true);
     }
 }

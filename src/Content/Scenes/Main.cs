@@ -69,7 +69,7 @@ static class Main
     /// <summary>An isle with a gate, bridged to the terrace.</summary>
     static void BuildGateIsle(Kit terrace, float angle)
     {
-        var kit = terrace.Within("GateIsle", Maths.Euler(0, angle, 0).Forward() * GateDistance, angle);
+        var kit = terrace.Within("GateIsle", Maths.Polar(angle, GateDistance), angle);
         kit.Isle(new(0, -0.1f, 1), 5.4f, 5);
         kit.Bridge(new(0, 0, TerraceRadius - GateDistance + 0.2f), new(0, 0, -1.2f), 1.6f, 0.3f);
         kit.Gate(default, 2.8f, 3.4f);
@@ -77,7 +77,7 @@ static class Main
     }
 
     /// <summary>The board with the controls, on two posts to the right of the menu.</summary>
-    static void BuildGuide(Kit kit) => kit.Put("Guide", Maths.Euler(0, GuideAngle, 0).Forward() * GuideDistance, GuideAngle - 14, o =>
+    static void BuildGuide(Kit kit) => kit.Put("Guide", Maths.Polar(GuideAngle, GuideDistance), GuideAngle - 14, o =>
     {
         kit.AddStaticMesh(o, m =>
         {

@@ -57,15 +57,17 @@ public sealed partial class MeshBuilder(uint seed = 1)
     }
 
     /// <summary>Sets the position, Euler rotation and scale of the following shapes.</summary>
-    public MeshBuilder At(float x, float y, float z, Vector3 rotation = default, float size = 1)
+    public MeshBuilder At(Vector3 position, Vector3 rotation = default, float size = 1)
     {
         _transform = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Maths.Euler(rotation));
-        _transform.Translation = new Vector3(x, y, z);
+        _transform.Translation = position;
         _transform *= _origin;
         return this;
     }
 
-    /// <summary>Moves the origin that <see cref="At"/> refers to, so that a compound shape can be placed as a whole.</summary>
+    public MeshBuilder At(float x, float y, float z, Vector3 rotation = default, float size = 1) => At(new(x, y, z), rotation, size);
+
+    /// <summary>Moves the origin of <c>At</c>, so that a compound shape can be placed as a whole.</summary>
     public MeshBuilder From(Vector3 origin, Vector3 rotation = default)
     {
         _origin = Matrix4x4.CreateFromQuaternion(Maths.Euler(rotation)) * Matrix4x4.CreateTranslation(origin);

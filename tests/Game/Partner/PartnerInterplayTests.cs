@@ -238,7 +238,7 @@ public sealed class PartnerInterplayTests : IDisposable
         // Something may stand in the way on one side or another.
         for (var yaw = 0; yaw < 360 && !Fetters.Grabbable.IsBeingGrabbed; yaw += 45)
         {
-            GoTo(Fetters.Transform.Position + Maths.Euler(0, yaw, 0).Forward() * 3);
+            GoTo(Fetters.Transform.Position + Maths.Polar(yaw, 3));
             GrabFetters();
             Play(0.2f);
         }

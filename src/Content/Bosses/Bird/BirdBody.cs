@@ -95,7 +95,7 @@ sealed class BirdBody
             var jewel = Jewel(side);
             Fold(m.Paint(_trim).At(0, 0, 0, new Vector3(0, side * 68, 0)), (-0.5f, 0.2f, 0.3f, 0.3f), (1, 0.6f, 0.45f, 0.45f),
                 (4.6f, 0, 0, 0));
-            m.Paint(Palette.Gold).At(jewel.X, jewel.Y, jewel.Z).Sphere(0.5f, 6);
+            m.Paint(Palette.Gold).At(jewel).Sphere(0.5f, 6);
             m.Paint(BulletModel.Hostile, glow: 0.4f).At(jewel.X, jewel.Y - 0.3f, jewel.Z + 0.1f).Sphere(0.34f, 6);
         });
         for (var i = 0; i < BladeCount; i++)

@@ -82,8 +82,7 @@ static class KirinSpotModel
         m.Paint(Palette.Gold);
         for (var yaw = 0; yaw < 360; yaw += 45)
         {
-            var at = Maths.Polar(yaw, Radius - 0.08f);
-            m.At(at.X, 1.05f, at.Z).Sphere(0.15f, 5);
+            m.At(Maths.Polar(yaw, Radius - 0.08f, 1.05f)).Sphere(0.15f, 5);
         }
     }
 

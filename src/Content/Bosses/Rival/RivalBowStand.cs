@@ -132,7 +132,7 @@ static class RivalBowStand
         {
             var point = Maths.Polar(i * 137, m.RandomRange(0.8f, Radius + 0.4f));
             m.Paper(Color.Hex("#B9B4CE") * m.RandomRange(0.4f, 1))
-                .At(point.X, 0, point.Z, new Vector3(m.RandomRange(-35, 35), i * 50, 0)).Prism(3, m.RandomRange(0.2f, 0.5f), 0.12f);
+                .At(point, new Vector3(m.RandomRange(-35, 35), i * 50, 0)).Prism(3, m.RandomRange(0.2f, 0.5f), 0.12f);
         }
     }
 

@@ -71,7 +71,7 @@ sealed class TigerBody
 
     /// <summary>A flat spike that lies on a surface, pointing along its local y axis.</summary>
     static void AddStripe(MeshBuilder m, Vector3 at, Vector3 euler, float width, float length) =>
-        m.Paint(Stripe).At(at.X, at.Y, at.Z, euler).Loft([Ring(0, width), Ring(length * 0.35f, width * 0.9f), Ring(length, 0)]);
+        m.Paint(Stripe).At(at, euler).Loft([Ring(0, width), Ring(length * 0.35f, width * 0.9f), Ring(length, 0)]);
 
     static Vector3[] Ring(float y, float halfWidth) => [new(0, y, 0.09f), new(halfWidth, y, 0), new(0, y, -0.09f), new(-halfWidth, y, 0)];
 

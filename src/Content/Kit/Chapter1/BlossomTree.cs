@@ -44,7 +44,7 @@ public static class BlossomTreePiece
         {
             var p = at + Maths.Euler(m.RandomRange(-25, 25), i * 120 + m.RandomRange(0, 70), 0).Forward() * radius * 0.65f;
             m.Paper(Color.Lerp(color, Palette.Paper, m.RandomRange(0, 0.3f)), glow: 0.14f)
-                .At(p.X, p.Y, p.Z, new Vector3(0, m.RandomRange(0, 90), 0), size: radius * m.RandomRange(0.7f, 1))
+                .At(p, new Vector3(0, m.RandomRange(0, 90), 0), size: radius * m.RandomRange(0.7f, 1))
                 .Lathe(7, new(0.45f, -0.5f), new(1, -0.15f), new(0.85f, 0.3f), new(0.35f, 0.6f));
         }
     }
@@ -55,13 +55,13 @@ public static class BlossomTreePiece
         {
             var center = new Vector3(m.RandomRange(-0.6f, 0.6f), 0.1f, m.RandomRange(-0.6f, 0.6f));
             var radius = m.RandomRange(0.4f, 0.7f);
-            m.Paper(palette.Leaf * m.RandomRange(0.9f, 1.2f)).At(center.X, center.Y, center.Z).Sphere(radius, 7, 0.1f);
+            m.Paper(palette.Leaf * m.RandomRange(0.9f, 1.2f)).At(center).Sphere(radius, 7, 0.1f);
             m.Paper(i == 0 ? Palette.Paper : Blossom, glow: 0.15f);
             for (var flower = 0; flower < 6; flower++)
             {
                 var tilt = new Vector3(m.RandomRange(10, 75), m.RandomRange(0, 360), 0);
                 var p = center + Maths.Euler(tilt).Rotate(Vector3.UnitY * radius * 0.95f);
-                m.At(p.X, p.Y, p.Z, tilt).Cone(5, 0.09f, 0.05f);
+                m.At(p, tilt).Cone(5, 0.09f, 0.05f);
             }
         }
     }

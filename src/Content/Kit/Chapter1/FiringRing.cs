@@ -59,10 +59,10 @@ public static class FiringRingPiece
     {
         for (var i = 0; i < 18; i++)
         {
-            var position = Maths.Polar(i * 20, Radius);
+            var position = Maths.Polar(i * 20, Radius, 0.02f);
             if (i % 2 == 0) m.Paper(Palette.Ink);
             else m.Paper(Ember, glow: 0.5f);
-            m.At(position.X, 0.02f, position.Z, new Vector3(0, i * 20, 0)).Box(new Vector3(0.5f, 0.07f, 0.24f), 0.025f);
+            m.At(position, new Vector3(0, i * 20, 0)).Box(new Vector3(0.5f, 0.07f, 0.24f), 0.025f);
         }
     }
 

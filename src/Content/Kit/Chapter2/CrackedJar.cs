@@ -71,9 +71,9 @@ public static class CrackedJarPiece
     {
         for (var i = 0; i < 22; i++)
         {
-            var at = Maths.Polar(i * 137.5f, radius * m.RandomRange(0.4f, 1.5f));
+            var at = Maths.Polar(i * 137.5f, radius * m.RandomRange(0.4f, 1.5f), 0.02f);
             m.Lacquer(i % 3 == 0 ? Palette.Red : Palette.Paper * 0.9f)
-                .At(at.X, 0.02f, at.Z, new Vector3(m.RandomRange(-14, 14), m.RandomRange(0, 360), 0))
+                .At(at, new Vector3(m.RandomRange(-14, 14), m.RandomRange(0, 360), 0))
                 .Prism(3 + i % 2, m.RandomRange(0.2f, 0.45f), 0.06f);
         }
     }

@@ -35,10 +35,10 @@ public static class JarTownPiece
             for (var i = 0; i < windows; i++)
             {
                 var yaw = i * 360f / windows;
-                var window = Maths.Polar(yaw, (y > 0.7f ? 0.345f : 0.378f) * height);
+                var window = Maths.Polar(yaw, (y > 0.7f ? 0.345f : 0.378f) * height, y * height);
                 var isLit = m.RandomRange(0, 1) < 0.75f;
                 m.Paper(isLit ? palette.Light : Palette.Ink, isLit ? 0.8f : 0)
-                    .At(window.X, y * height, window.Z, new Vector3(0, yaw, 0), size).Box(new Vector3(0.9f, 1.3f, 0.8f));
+                    .At(window, new Vector3(0, yaw, 0), size).Box(new Vector3(0.9f, 1.3f, 0.8f));
             }
     }
 }

@@ -15,7 +15,7 @@ static class Masonry
     /// <summary>An arch of single stones in the XY plane. The section is their depth along z and their thickness.</summary>
     public static void AddArch(MeshBuilder m, Vector3 center, float halfSpan, float rise, Vector2 section, int stones)
     {
-        m.At(center.X, center.Y, center.Z);
+        m.At(center);
         for (var i = 0; i < stones; i++)
         {
             // Every other stone stands proud, which shows the joints.
@@ -34,7 +34,7 @@ static class Masonry
     /// The opening of a round arch, as one face that stands on the position. <paramref name="facing"/> is a sign along z.
     /// </summary>
     public static void AddArchPane(MeshBuilder m, Vector3 at, float halfWidth, float springing, int facing = -1) =>
-        m.At(at.X, at.Y, at.Z).FaceTowards(Vector3.UnitZ * facing,
+        m.At(at).FaceTowards(Vector3.UnitZ * facing,
         [
             new(halfWidth, 0, 0),
             .. Enumerable.Range(0, 8).Select(i => OnArch(halfWidth, halfWidth, i / 7f) + Vector3.UnitY * springing),

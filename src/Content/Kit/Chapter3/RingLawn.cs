@@ -21,7 +21,7 @@ public static class RingLawnPiece
                     foreach (var side in Kit.Sides)
                     {
                         var stone = Maths.Polar(side * Step / 4, walk + side * 0.12f);
-                        m.Paper(kit.Palette.Stone).At(stone.X, 0, stone.Z).Prism(9, m.RandomRange(0.58f, 0.7f), 0.02f);
+                        m.Paper(kit.Palette.Stone).At(stone).Prism(9, m.RandomRange(0.58f, 0.7f), 0.02f);
                     }
                 });
             });

@@ -55,7 +55,7 @@ public static class BoughPiece
             {
                 var yaw = (i + m.RandomRange(0, 0.6f)) * 360 / count;
                 var at = Maths.Polar(yaw, radius, ground - 0.01f);
-                m.At(at.X, at.Y, at.Z, new Vector3(0, yaw, 0)).Box(new Vector3(m.RandomRange(0.5f, 1.3f), 0.05f, 0.07f));
+                m.At(at, new Vector3(0, yaw, 0)).Box(new Vector3(m.RandomRange(0.5f, 1.3f), 0.05f, 0.07f));
             }
         }
     }

@@ -54,7 +54,7 @@ static class Growth
     /// <summary>A cushion of leaves.</summary>
     public static void AddFoliage(MeshBuilder m, Palette palette, Vector3 at, float radius) =>
         m.Paper(Color.Lerp(palette.Leaf, FreshLeaf(palette), m.RandomRange(0, 0.7f)), glow: 0.16f)
-            .At(at.X, at.Y, at.Z, new Vector3(m.RandomRange(-9, 9), m.RandomRange(0, 360), 0), radius)
+            .At(at, new Vector3(m.RandomRange(-9, 9), m.RandomRange(0, 360), 0), radius)
             .Lathe(8, new(0.55f, -0.3f), new(1, 0), new(0.82f, 0.38f), new(0.35f, 0.6f));
 
     /// <summary>A cushion of leaves with smaller ones around it.</summary>
@@ -73,7 +73,7 @@ static class Growth
         var count = Math.Clamp((int)length, 2, 6) * 2;
         var outline = new Vector2[count + 1];
         for (var i = 0; i <= count; i++) outline[i] = new(i % 2 == 0 ? 0.02f : 0.1f + 0.16f * i / count, length * i / count - length);
-        m.Paper(color * m.RandomRange(0.85f, 1.15f), glow: 0.2f).At(from.X, from.Y, from.Z, new Vector3(0, m.RandomRange(0, 90), 0))
+        m.Paper(color * m.RandomRange(0.85f, 1.15f), glow: 0.2f).At(from, new Vector3(0, m.RandomRange(0, 90), 0))
             .Lathe(3, outline);
     }
 

@@ -52,8 +52,7 @@ public static class LilyPieces
         {
             var yaw = (i + 0.5f) * 360 / count;
             if (gapAlongX && MathF.Abs(yaw % 180 - 90) < 1) continue;
-            var foot = Maths.Polar(yaw, radius);
-            m.At(foot.X, 0, foot.Z, new Vector3(-pitch, yaw, 0), length).Paper(Petal, glow: 0.2f)
+            m.At(Maths.Polar(yaw, radius), new Vector3(-pitch, yaw, 0), length).Paper(Petal, glow: 0.2f)
                 .Loft([Section(0, 0.1f, 0), Section(0.25f, 0.22f, -0.05f), Section(0.5f, 0.26f, -0.06f), Section(0.72f, 0.2f, -0.02f)]);
             m.Paper(PetalTip, glow: 0.2f).Loft([Section(0.72f, 0.2f, -0.02f), Section(0.88f, 0.11f, 0.03f), Section(1, 0, 0.09f)]);
         }

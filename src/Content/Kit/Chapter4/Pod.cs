@@ -92,9 +92,9 @@ public static class PodPieces
 
     internal static void AddPod(MeshBuilder m, Palette palette, Color color, Vector3 at, float radius)
     {
-        m.Lacquer(color, glow: 0.12f).At(at.X, at.Y, at.Z).Sphere(radius * BallPiece.DrawnSize, 12).Paper(palette.Accent, glow: 0.2f);
+        m.Lacquer(color, glow: 0.12f).At(at).Sphere(radius * BallPiece.DrawnSize, 12).Paper(palette.Accent, glow: 0.2f);
         for (var yaw = 0; yaw < 180; yaw += 45)
-            SpiritShapes.AddRing(m.At(at.X, at.Y, at.Z, new Vector3(90, yaw, 0)), radius * 1.05f, radius * 0.07f, radius * 0.1f, 16);
+            SpiritShapes.AddRing(m.At(at, new Vector3(90, yaw, 0)), radius * 1.05f, radius * 0.07f, radius * 0.1f, 16);
         AddBud(m.Lacquer(Palette.Jade, 0.3f).At(at.X, at.Y + radius * 0.9f, at.Z), radius * 0.17f);
     }
 }

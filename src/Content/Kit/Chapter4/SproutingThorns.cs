@@ -62,9 +62,9 @@ public static class SproutingThornsPiece
         const int Count = 26;
         for (var i = 0; i < Count; i++)
         {
-            var foot = Maths.Polar(i * 137.5f, Radius * MathF.Sqrt((i + 1f) / Count) * 0.9f);
+            var foot = Maths.Polar(i * 137.5f, Radius * MathF.Sqrt((i + 1f) / Count) * 0.9f, -0.1f);
             m.Lacquer(Color.Lerp(Palette.Ink, Thorn, m.RandomRange(0.3f, 1)), glow: 0.2f)
-                .At(foot.X, -0.1f, foot.Z, new Vector3(m.RandomRange(5, 25), i * 137.5f, 0)).Cone(5, 0.13f, m.RandomRange(0.7f, 1.4f));
+                .At(foot, new Vector3(m.RandomRange(5, 25), i * 137.5f, 0)).Cone(5, 0.13f, m.RandomRange(0.7f, 1.4f));
         }
     }
 }

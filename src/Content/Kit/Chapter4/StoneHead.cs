@@ -53,7 +53,7 @@ public static class StoneHeadPiece
         for (var yaw = -90; yaw <= 90; yaw += 18)
         {
             var foot = OnFace(yaw, 1.72f, 0.06f) * radius;
-            AddBud(m.At(foot.X, foot.Y, foot.Z), radius * (yaw == 0 ? 0.13f : 0.08f));
+            AddBud(m.At(foot), radius * (yaw == 0 ? 0.13f : 0.08f));
         }
 
         static Vector3 OnFace(float yaw, float height, float standOut = 0) => Maths.Polar(180 + yaw, 0.99f + standOut, height);

@@ -29,8 +29,8 @@ public static class SunkenLanePiece
             // Pale, so that the lane stands out as the place to be.
             for (var i = 0; i < Stones; i++)
             {
-                var stone = Maths.Polar(i * 360f / Stones, LaneMiddle + Kit.Sides[i % 2] * 0.62f);
-                m.Paper(kit.Palette.Accent * m.RandomRange(0.75f, 0.92f)).At(stone.X, -LaneDepth, stone.Z, new Vector3(0, i * 31, 0))
+                var stone = Maths.Polar(i * 360f / Stones, LaneMiddle + Kit.Sides[i % 2] * 0.62f, -LaneDepth);
+                m.Paper(kit.Palette.Accent * m.RandomRange(0.75f, 0.92f)).At(stone, new Vector3(0, i * 31, 0))
                     .Prism(7, 0.55f, 0.02f);
             }
         });

@@ -49,7 +49,7 @@ public static class UndergrowthPieces
         {
             var head = Maths.Polar(i * 120, m.RandomRange(0.15f, 0.4f), m.RandomRange(0.25f, 0.6f));
             m.Paper(palette.Leaf).At(head.X, 0, head.Z).Cone(3, 0.025f, head.Y);
-            AddFlower(m.At(head.X, head.Y, head.Z, new Vector3(25, m.RandomRange(0, 360), 0)), color, 0.14f);
+            AddFlower(m.At(head, new Vector3(25, m.RandomRange(0, 360), 0)), color, 0.14f);
         }
     }
 

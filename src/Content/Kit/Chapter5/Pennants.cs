@@ -14,7 +14,7 @@ public static class PennantsPiece
             m.Lacquer(Palette.Ink).At(0, 0, 0).Tube(line, 0.02f, 3);
             var across = Maths.LookRotation(to - from).Yaw() + 90;
             foreach (var (i, at) in line[1..^1].Index())
-                m.At(at.X, at.Y, at.Z, new Vector3(80, across, 0)).Cloth(colors[i % colors.Length], 0.95f, 0.55f, 0.02f, segments: 2);
+                m.At(at, new Vector3(80, across, 0)).Cloth(colors[i % colors.Length], 0.95f, 0.55f, 0.02f, segments: 2);
         }
     });
 }

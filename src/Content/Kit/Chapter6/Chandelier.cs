@@ -18,7 +18,7 @@ public static class ChandelierPiece
             for (var i = 0; i < count; i++)
             {
                 var lamp = Polar(i * 360f / count, hoop, tier * TierMetres + 0.05f);
-                m.Lacquer(Porcelain, 0.4f).At(lamp.X, lamp.Y, lamp.Z).Lathe(6, new(0, 0), new(0.38f, 0.32f));
+                m.Lacquer(Porcelain, 0.4f).At(lamp).Lathe(6, new(0, 0), new(0.38f, 0.32f));
                 m.Paper(Flame, 0.9f).Lathe(4, new(0.17f, 0.32f), new(0, 0.95f));
             }
         }

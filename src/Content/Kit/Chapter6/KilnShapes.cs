@@ -74,7 +74,7 @@ static class KilnShapes
         var yaw = m.RandomRange(0, 360);
         foreach (var (color, size, lean) in (ReadOnlySpan<(Color, float, float)>)[(Coal, 1, 0), (Flame, 0.75f, 17),
             (Flame * 1.15f, 0.5f, -26)])
-            m.Paper(color, glow: 0.6f).At(at.X, at.Y, at.Z, new Vector3(lean, yaw, 0), size * height)
+            m.Paper(color, glow: 0.6f).At(at, new Vector3(lean, yaw, 0), size * height)
                 .Lathe(5, new(0.1f, 0), new(0.19f, 0.24f), new(0.09f, 0.6f), new(0, 1));
         m.At(0, 0, 0);
     }

@@ -61,8 +61,7 @@ public static class DropTargetPiece
                 for (var i = 0; i < 4; i++)
                 {
                     var yaw = 45 + i * 90;
-                    var foot = Maths.Polar(yaw, ringRadius + 0.3f);
-                    m.At(foot.X, 0, foot.Z, new Vector3(90, yaw + 180, 0)).Cone(4, 0.09f, 0.2f);
+                    m.At(Maths.Polar(yaw, ringRadius + 0.3f), new Vector3(90, yaw + 180, 0)).Cone(4, 0.09f, 0.2f);
                 }
             }),
         });

@@ -159,8 +159,7 @@ public static class GoalPiece
             const int Count = 14;
             for (var i = 0; i < Count; i++)
             {
-                var position = Maths.Euler(0, i * 360f / Count, 0).Forward() * 0.4f;
-                m.At(position.X, 0, position.Z).Cone(3, 0.016f, i % 2 == 0 ? 0.5f : 0.3f);
+                m.At(Maths.Polar(i * 360f / Count, 0.4f)).Cone(3, 0.016f, i % 2 == 0 ? 0.5f : 0.3f);
             }
         });
         return animator;
@@ -191,7 +190,7 @@ public static class GoalPiece
             for (var i = -2; i <= 2; i++)
             {
                 var yaw = side * (90 + 24 * i);
-                var position = Maths.Euler(0, yaw, 0).Forward() * 1.15f;
+                var position = Maths.Polar(yaw, 1.15f);
                 m.Paper(Palette.Paper).At(position.X, Thickness, InlayCenter + position.Z, new Vector3(0, yaw, 0))
                     .Face(new(0, 0.003f, -0.4f), new(-0.13f, 0.003f, 0.1f), new(0, 0.003f, 0.36f), new(0.13f, 0.003f, 0.1f));
             }

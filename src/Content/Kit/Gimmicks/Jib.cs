@@ -94,7 +94,7 @@ public static class JibPiece
         for (var yaw = 0; yaw < 360; yaw += 90)
         {
             var boss = Maths.Polar(yaw, 0.73f, -0.08f);
-            m.At(boss.X, boss.Y, boss.Z, new Vector3(90, yaw, 0)).Prism(8, 0.19f, 0.09f, 0.03f);
+            m.At(boss, new Vector3(90, yaw, 0)).Prism(8, 0.19f, 0.09f, 0.03f);
         }
         m.Lacquer(Palette.Ink).At(0, 0.85f, 0).Prism(6, 0.16f, 0.35f, 0.04f).At(0, -1.05f, 0).Sphere(0.2f, 6);
     }
@@ -111,7 +111,7 @@ public static class JibPiece
         {
             var at = Vector3.Lerp(from, to, (i + 0.5f) / links);
             var euler = (Maths.LookRotation(to - from, Vector3.UnitZ) * Maths.Euler(0, 0, i % 2 * 90)).ToEuler();
-            m.At(at.X, at.Y, at.Z, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.15f, corners: 6, sides: 3);
+            m.At(at, euler).Link(LinkLength, LinkLength * 0.5f, LinkLength * 0.15f, corners: 6, sides: 3);
         }
     }
 

@@ -40,8 +40,7 @@ public static class WarpStonePiece
         for (var i = 0; i < count; i++)
         {
             var yaw = i * 360f / count;
-            var position = Maths.Euler(0, yaw, 0).Forward() * radius;
-            m.At(position.X, 0, position.Z, new Vector3(0, yaw, 0)).Box(new Vector3(0.2f, 0.05f, 0.04f), 0.015f);
+            m.At(Maths.Polar(yaw, radius), new Vector3(0, yaw, 0)).Box(new Vector3(0.2f, 0.05f, 0.04f), 0.015f);
         }
     }
 

@@ -39,8 +39,7 @@ public static class FettersSocket
         {
             for (var i = 0; i < 4; i++)
             {
-                var position = Maths.Euler(0, i * 90, 0).Forward() * 0.5f;
-                m.At(position.X, 0, position.Z, new Vector3(0, i * 90, 0)).Box(new Vector3(0.34f, 0.02f, 0.1f), 0.008f);
+                m.At(Maths.Polar(i * 90, 0.5f), new Vector3(0, i * 90, 0)).Box(new Vector3(0.34f, 0.02f, 0.1f), 0.008f);
             }
         });
     });

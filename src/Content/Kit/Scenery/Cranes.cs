@@ -15,7 +15,7 @@ public static class CranesPiece
             var rank = (i + 1) / 2;
             var side = i % 2 * 2 - 1;
             var yaw = 90 - rank * 160 / radius;
-            var position = Maths.Euler(0, yaw - 90, 0).Forward() * (radius + side * rank * 2.2f);
+            var position = Maths.Polar(yaw - 90, radius + side * rank * 2.2f);
             flock.AddStaticMesh(flock.Put("Crane", position + new Vector3(0, rank * 0.7f, 0), yaw), AddCrane);
         }
     });

@@ -8,10 +8,10 @@ public static class GrassPiece
         {
             for (var i = 0; i < tufts; i++)
             {
-                var position = Maths.Euler(0, m.RandomRange(0, 360), 0).Forward() * (radius * MathF.Sqrt(m.RandomRange(0, 1)));
+                var position = Maths.Polar(m.RandomRange(0, 360), radius * MathF.Sqrt(m.RandomRange(0, 1)));
                 var color = kit.Palette.Leaf * m.RandomRange(0.9f, 1.3f);
                 for (var blade = 0; blade < 6; blade++)
-                    m.At(position.X, 0, position.Z, new Vector3(m.RandomRange(-86, -58), m.RandomRange(0, 360), 0))
+                    m.At(position, new Vector3(m.RandomRange(-86, -58), m.RandomRange(0, 360), 0))
                         .Cloth(color, m.RandomRange(0.2f, 0.46f), 0.07f, 0.005f);
             }
         }));

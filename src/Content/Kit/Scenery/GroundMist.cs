@@ -16,7 +16,7 @@ public static class GroundMistPiece
         o.Transform.LocalScale = new Vector3(width, 1, depth);
         o.Add(new GroundEffectScript
         {
-            _WindDirection = Maths.Euler(0, kit.Palette.Weather.WindYaw, 0).Forward() * 0.06f,
+            _WindDirection = Maths.Polar(kit.Palette.Weather.WindYaw, 0.06f),
             _UseTriggerArea = true,
             _TriggerAreaExtents = new Vector2(MathF.Max(width, depth) / 2 + RangeMetres),
             _GroundParticles = o.Add(new ParticleSystem

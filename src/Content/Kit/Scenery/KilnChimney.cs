@@ -7,7 +7,7 @@ public static class KilnChimneyPiece
     /// <summary>The end of the journey on the horizon, ahead and a little to the left. It comes nearer with each chapter.</summary>
     public static SceneObject KilnChimney(this Kit kit, int chapter)
     {
-        var position = Maths.Euler(0, -16, 0).Forward() * (760 - 100 * chapter) - Vector3.UnitY * 30;
+        var position = Maths.Polar(-16, 760 - 100 * chapter, height: -30);
         return kit.Put("KilnChimney", position, 0, o => kit.AddDynamicMesh(o, m =>
         {
             m.Paper(Palette.Ink).Lathe(10, new(4, -40), new(46, -6), new(44, 16), new(26, 40), new(12, 52), new(8, Height));

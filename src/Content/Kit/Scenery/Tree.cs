@@ -21,7 +21,7 @@ public static class TreePiece
         foreach (var (along, side, size) in clumps)
         {
             var p = At(along, side);
-            m.Paper(palette.Leaf * m.RandomRange(0.88f, 1.15f)).At(p.X, p.Y, p.Z, new Vector3(0, m.RandomRange(0, 360), 0));
+            m.Paper(palette.Leaf * m.RandomRange(0.88f, 1.15f)).At(p, new Vector3(0, m.RandomRange(0, 360), 0));
             var r = size * height;
             m.Lathe(9, new(r * 0.55f, -r * 0.12f), new(r, 0), new(r * 0.8f, r * 0.28f), new(r * 0.3f, r * 0.46f));
         }

@@ -1,4 +1,5 @@
 using static Content.Kit;
+using static Engine.Maths;
 
 namespace Content;
 
@@ -50,13 +51,11 @@ public static class PottersWheelPiece
                 var to = from + 360f / count - Joint / outer * Maths.RadToDeg;
                 var middle = (from + to) / 2;
                 m.Paper(color).At(0, 0, 0)
-                    .Face(Point(from, inner), Point(from, outer), Point(middle, outer), Point(to, outer), Point(to, inner));
+                    .Face(Polar(from, inner), Polar(from, outer), Polar(middle, outer), Polar(to, outer), Polar(to, inner));
             }
         }
         SpiritShapes.AddRing(m.Lacquer(palette.Accent).At(0, RimHeight / 2, 0), radius + 0.3f, RimHeight, 0.6f, Sectors * 2);
         SpiritShapes.AddRing(m.Lacquer(Palette.Gold).At(0, RimHeight, 0), radius + 0.3f, 0.06f, 0.2f, Sectors * 2);
-
-        static Vector3 Point(float yaw, float distance) => Maths.Euler(0, yaw, 0).Forward() * distance;
     }
 
     /// <summary>The wooden head, shaft and flywheel below.</summary>

@@ -78,9 +78,9 @@ public sealed class CisternStyle : ChapterStyle
         foreach (var (size, yaw, lean) in (ReadOnlySpan<(float, float, float)>)[(1, 0, 0.06f), (0.62f, 130, 0.36f), (0.36f, 250, 0.6f)])
         {
             var h = height * size;
-            var top = Maths.Euler(0, turn + yaw, 0).Forward() * (lean * h) + Vector3.UnitY * (0.82f * h);
+            var top = Maths.Polar(turn + yaw, lean * h, 0.82f * h);
             m.Paper(Palette.Paper * 0.75f).At(0, 0, 0).Tube([new(0, -0.1f, 0), top * new Vector3(0.75f, 0.45f, 0.75f), top], h * 0.045f);
-            m.Paper(palette.Leaf, 0.7f).At(top.X, top.Y, top.Z).Lathe(10, new(h * 0.04f, -h * 0.06f), new(h * 0.3f, 0));
+            m.Paper(palette.Leaf, 0.7f).At(top).Lathe(10, new(h * 0.04f, -h * 0.06f), new(h * 0.3f, 0));
             m.Lacquer(palette.Glaze).Lathe(10, new(h * 0.32f, 0), new(h * 0.27f, h * 0.09f), new(h * 0.14f, h * 0.16f), new(0, h * 0.18f));
         }
     }

@@ -69,7 +69,7 @@ public sealed class SkyIsleStyle : ChapterStyle
         m.Paper(Palette.Ink * 1.6f).At(0, 0, 0).Tube([At(-0.02f, 0), At(0.4f, -0.05f), At(0.8f, 0.02f), crown], height * 0.025f, 5);
         for (var i = 0; i < 9; i++)
         {
-            var tip = crown + Maths.Euler(0, i * 40, 0).Forward() * height * m.RandomRange(0.14f, 0.3f) - Vector3.UnitY * height * 0.08f;
+            var tip = crown + Maths.Polar(i * 40, height * m.RandomRange(0.14f, 0.3f), -0.08f * height);
             m.Paper(Palette.Ink * 1.6f).At(0, 0, 0)
                 .Tube([crown, Vector3.Lerp(crown, tip, 0.6f) + Vector3.UnitY * height * 0.06f, tip], height * 0.007f, 3);
             var length = height * m.RandomRange(0.3f, 0.55f);

@@ -87,8 +87,7 @@ public static class EventSpotBuilder
         var mesh = new MeshBuilder().Paint(PlayerBlue);
         for (var i = 0; i < 6; i++)
         {
-            var position = Maths.Euler(0, i * 60, 0).Forward() * RadiusMetres;
-            mesh.At(position.X, 0, position.Z).Cone(4, 0.035f, i % 2 == 0 ? 1.3f : 0.9f);
+            mesh.At(Maths.Polar(i * 60, RadiusMetres)).Cone(4, 0.035f, i % 2 == 0 ? 1.3f : 0.9f);
         }
         return mesh.At(0, 2.3f, 0).Lathe(4, new(0, 0), new(0.2f, 0.36f), new(0, 0.56f));
     }

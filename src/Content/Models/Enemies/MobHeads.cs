@@ -45,7 +45,7 @@ static class MobHeads
         var color = SpiritElement.Of(element).Color;
         var spirit = new MeshBuilder().Paint(color, glow: 0.7f).With(form).Build("Spirit");
         return Eyes(color, eye).From(default).Paint(Palette.Gold).Tube([new(0, -0.3f, -0.2f), Cup with { Y = 0 }, Cup], 0.03f, 4)
-            .Paint(Palette.Red).At(Cup.X, Cup.Y, Cup.Z).Lathe(8, new(0.06f, 0), new(0.3f, 0.12f), new(0.38f, 0.24f)).At(0, 0, 0)
+            .Paint(Palette.Red).At(Cup).Lathe(8, new(0.06f, 0), new(0.3f, 0.12f), new(0.38f, 0.24f)).At(0, 0, 0)
             .Add(spirit, 0, Matrix4x4.CreateScale(0.75f) * Matrix4x4.CreateTranslation(Cup + Vector3.UnitY * 0.55f))
             .Build("MobDropEyes");
     }

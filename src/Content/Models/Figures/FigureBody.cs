@@ -65,9 +65,9 @@ static class FigureBody
 
     static void AddBow(MeshBuilder m, Vector3 at, float size)
     {
-        m.At(at.X, at.Y, at.Z).Box(new Vector3(0.35f, 0.45f, 0.35f) * size, 0.1f * size);
+        m.At(at).Box(new Vector3(0.35f, 0.45f, 0.35f) * size, 0.1f * size);
         foreach (var side in FigureSide.Both)
-            m.At(at.X, at.Y, at.Z, new Vector3(0, 0, -78 * side.X), size).Loft(
+            m.At(at, new Vector3(0, 0, -78 * side.X), size).Loft(
                 [Wing(0, 0.12f, 0.08f), Wing(0.8f, 0.45f, 0.18f), Wing(1.05f, 0.38f, 0.06f)]);
 
         static Vector3[] Wing(float along, float halfWidth, float halfDepth) =>
@@ -77,10 +77,10 @@ static class FigureBody
     /// <summary>A cord tied in three loops round a bead.</summary>
     static void AddKnot(MeshBuilder m, Vector3 at)
     {
-        m.At(at.X, at.Y, at.Z).Sphere(0.017f);
+        m.At(at).Sphere(0.017f);
         var loop = Array.ConvertAll(Ellipse(default, 0.014f, 0.021f, 8), p => new Vector3(p.X, p.Z + 0.026f, 0));
         for (var roll = 60; roll < 360; roll += 120)
-            m.At(at.X, at.Y, at.Z, new Vector3(0, 0, roll)).Tube(loop, 0.0055f, sides: 4, closed: true);
+            m.At(at, new Vector3(0, 0, roll)).Tube(loop, 0.0055f, sides: 4, closed: true);
     }
 
     static void AddSkirt(FigureMeshBuilder mesh, FigureOutfit outfit)

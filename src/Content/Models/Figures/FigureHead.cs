@@ -153,8 +153,7 @@ static class FigureHead
         // Paper streamers hang from the brim everywhere but before the face.
         for (var yaw = 60; yaw <= 300; yaw += 20)
         {
-            var at = Maths.Polar(yaw, 0.295f);
-            m.Paint(outfit.Ribbon).At(at.X, -0.13f, at.Z, new Vector3(0, yaw, 0)).Box(new Vector3(0.04f, 0.18f, 0.003f));
+            m.Paint(outfit.Ribbon).At(Maths.Polar(yaw, 0.295f, -0.13f), new Vector3(0, yaw, 0)).Box(new Vector3(0.04f, 0.18f, 0.003f));
         }
     }
 

@@ -11,9 +11,9 @@ static class SpiritShapes
         {
             var angle = i * 360f / spikes;
             var isOuter = i % 2 == 1;
-            var foot = Maths.Euler(0, angle, 0).Forward() * (isOuter ? 0.34f : 0.26f);
+            var foot = Maths.Polar(angle, isOuter ? 0.34f : 0.26f, isOuter ? -0.5f : -0.36f);
             m.Paint(color * (isOuter ? 0.75f : 1), glow: 0.75f)
-                .At(foot.X, isOuter ? -0.5f : -0.36f, foot.Z, new Vector3(isOuter ? 42 : 17, angle, 0))
+                .At(foot, new Vector3(isOuter ? 42 : 17, angle, 0))
                 .Lathe(5, new(0.08f, -0.2f), new(0.22f, 0.1f), new(0, isOuter ? 0.85f : 1.15f));
         }
     });
@@ -26,9 +26,9 @@ static class SpiritShapes
         {
             var angle = i * 360f / slabs;
             var height = i % 2 == 0 ? 0.3f : -0.3f;
-            var position = Maths.Euler(0, angle, 0).Forward() * 0.68f;
+            var position = Maths.Polar(angle, 0.68f, height);
             m.Paint(color * (i % 2 == 0 ? 0.95f : 0.8f), glow: 0.5f)
-                .At(position.X, height, position.Z, new Vector3(i % 2 == 0 ? -24 : 24, angle, 0))
+                .At(position, new Vector3(i % 2 == 0 ? -24 : 24, angle, 0))
                 .Box(new Vector3(0.62f, 0.66f, 0.17f), 0.05f);
         }
     });

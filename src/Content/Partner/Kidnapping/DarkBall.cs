@@ -54,8 +54,7 @@ static class DarkBall
         for (var i = 0; i < Thorns; i++)
         {
             var yaw = i * 360f / Thorns;
-            var at = Maths.Polar(yaw, Radius);
-            m.At(at.X, 0, at.Z, new Vector3(90, yaw, 0)).Cone(4, 0.11f, 0.45f);
+            m.At(Maths.Polar(yaw, Radius), new Vector3(90, yaw, 0)).Cone(4, 0.11f, 0.45f);
         }
         return m.Build("DarkRing");
     }

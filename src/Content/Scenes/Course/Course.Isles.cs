@@ -43,7 +43,7 @@ static partial class Course
     {
         var angle = index * 360f / IsleCount;
         var radius = index % (IsleCount / 2) == 0 ? NearRingRadius : RingRadius;
-        var position = YardCentre + Maths.Euler(0, angle, 0).Forward() * radius + Vector3.UnitY * IsleHeights[index];
+        var position = YardCentre + Maths.Polar(angle, radius, IsleHeights[index]);
         var kit = course.Within($"Isle{index}", position, angle);
         if (index == 0) return kit;
         kit.Isle(default, IsleWidth, IsleDepth);

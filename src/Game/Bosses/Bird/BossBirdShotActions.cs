@@ -184,7 +184,7 @@ public sealed class BossBirdActionWideRangeBurstFlashBall : BossBirdShotAction
         var radius = Bird._WideRangeFlashBlastRange * MathF.Sqrt(3);
         foreach (var angle in _ringAngles)
         {
-            Fire(Maths.Euler(0, gap + angle, 0).Forward() * radius + (center - target.Position).Flat());
+            Fire(Maths.Polar(gap + angle, radius) + (center - target.Position).Flat());
             yield return Wait.Seconds(BallIntervalSeconds);
         }
 

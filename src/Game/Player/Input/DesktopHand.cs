@@ -126,7 +126,7 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         var horizontal = (goal - head).Flat();
         // Keep the target's height when it is below the floor, so that the arc still reaches lower ground.
         if (horizontal.Length() > MaxWarpMetres) goal = (head + horizontal.Normalized() * MaxWarpMetres) with { Y = MathF.Min(goal.Y, 0) };
-        var position = head + Maths.Euler(0, yaw, 0).Forward() * AimOffsetMetres;
+        var position = head + Maths.Polar(yaw, AimOffsetMetres);
         var rotation = Maths.Euler(-warp.ElevationToReach(goal - position), yaw, 0);
         Pose = new Pose(position, rotation);
         Show(head, pitch, yaw, head + rotation.Forward() * ConvergenceMetres);

@@ -34,7 +34,7 @@ public sealed class DesktopAimTests
         var seenFrom = 0;
         for (var angle = 0; angle < 360; angle += 6)
         {
-            var feet = lever.Transform.Position + Maths.Euler(0, angle, 0).Forward() * 1.9f;
+            var feet = lever.Transform.Position + Maths.Polar(angle, 1.9f);
             if (!NavMesh.Sample(feet, 0.15f, Player.Instance.NavMeshQueryFilter, out _)) continue;
             Player.Instance.WarpTo(feet, Quaternion.Identity);
             game.Health.Cure(100);

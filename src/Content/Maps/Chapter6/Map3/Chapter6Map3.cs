@@ -176,7 +176,7 @@ public static class Chapter6Map3
         {
             var rate = (float)i / Beads;
             var at = Vector3.Lerp(from, to, rate) + Vector3.UnitY * (ArcMetres * 4 * rate * (1 - rate));
-            m.Paper(Palette.PaleGold, 0.8f).At(at.X, at.Y, at.Z).Lathe(4, new(0, -0.14f), new(0.09f, 0), new(0, 0.14f));
+            m.Paper(Palette.PaleGold, 0.8f).At(at).Lathe(4, new(0, -0.14f), new(0.09f, 0), new(0, 0.14f));
         }
     }).CastsShadow = false;
 

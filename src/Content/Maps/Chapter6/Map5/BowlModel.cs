@@ -174,7 +174,7 @@ sealed class BowlModel : Component
         {
             var yaw = (i - (count - 1) / 2f) * 7.4f;
             var dot = Polar(yaw, WallRadius, 1.7f);
-            m.At(dot.X, dot.Y, dot.Z, new Vector3(0, yaw, 45)).Box(new Vector3(0.2f, 0.2f, 0.44f), 0.04f);
+            m.At(dot, new Vector3(0, yaw, 45)).Box(new Vector3(0.2f, 0.2f, 0.44f), 0.04f);
         }
     }
 

@@ -99,7 +99,7 @@ static class KilnHall
                 {
                     var center = new Vector3(side * (inner + (i + 0.5f) * length), y + Course / 2, 0.3f);
                     var heat = Maths.Clamp01(1.5f - center.Length() / 15);
-                    m.At(center.X, center.Y, center.Z).Paper(Color.Lerp(Palette.Ink, Flame, heat), glow: 0.8f * heat)
+                    m.At(center).Paper(Color.Lerp(Palette.Ink, Flame, heat), glow: 0.8f * heat)
                         .Box(new Vector3(length, Course, 1.1f));
                     m.Paper(Brick * m.RandomRange(0.6f, 0.9f)).Box(new Vector3(length - Joint, Course - Joint, 1.2f));
                 }

@@ -88,7 +88,7 @@ static class KilnDome
             for (var i = 0; i < 24; i++)
             {
                 var block = Polar(i * 15, HearthRadius - 0.3f, Height / 2);
-                m.Paper(Brick * m.RandomRange(0.8f, 1.1f)).At(block.X, block.Y, block.Z, new Vector3(0, i * 15, 0))
+                m.Paper(Brick * m.RandomRange(0.8f, 1.1f)).At(block, new Vector3(0, i * 15, 0))
                     .Box(new(1.08f, Height, 0.7f), bevel: 0.08f);
                 AddFlame(m, Polar(i * 15 + 7, m.RandomRange(2.8f, 3.6f), Height - 0.3f), height: m.RandomRange(0.9f, 1.7f));
             }

@@ -30,7 +30,7 @@ static class EffectsGarden
         ];
         foreach (var (name, yaw, build) in exhibits)
         {
-            var exhibit = kit.Within($"{name}Exhibit", Maths.Euler(0, yaw, 0).Forward() * 4.5f, yaw);
+            var exhibit = kit.Within($"{name}Exhibit", Maths.Polar(yaw, 4.5f), yaw);
             exhibit.Plaque(new(-1.3f, 0, 0), $"Garden.Text.{name}");
             exhibit.Tree(new(-4.4f, 0, 6.4f), 3.6f);
             exhibit.Lantern(new(2.2f, 0, 0.6f));

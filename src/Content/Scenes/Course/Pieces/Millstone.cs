@@ -19,8 +19,7 @@ static class MillstonePiece
                 for (var i = 0; i < 7; i++)
                 {
                     var yaw = i * 360f / 7;
-                    var position = Maths.Euler(0, yaw, 0).Forward() * 0.37f;
-                    m.At(position.X, height / 2, position.Z, new Vector3(0, yaw, 0)).Box(new Vector3(0.05f, 0.03f, 0.36f), 0.01f);
+                    m.At(Maths.Polar(yaw, 0.37f, height / 2), new Vector3(0, yaw, 0)).Box(new Vector3(0.05f, 0.03f, 0.36f), 0.01f);
                 }
             });
         });

@@ -25,8 +25,8 @@ static class PondPiece
         m.Lacquer(water, 0.25f).Prism(18, radius, level).Paper(palette.Stone * 0.8f);
         for (var i = 0; i < 14; i++)
         {
-            var position = Maths.Euler(0, i * 360f / 14 + m.RandomRange(-6, 6), 0).Forward() * radius;
-            m.At(position.X, level * 0.55f, position.Z, new Vector3(m.RandomRange(-12, 12), m.RandomRange(0, 360), 0))
+            var position = Maths.Polar(i * 360f / 14 + m.RandomRange(-6, 6), radius, level * 0.55f);
+            m.At(position, new Vector3(m.RandomRange(-12, 12), m.RandomRange(0, 360), 0))
                 .Sphere(radius * m.RandomRange(0.15f, 0.24f), 7, 0.1f);
         }
     }
