@@ -127,6 +127,20 @@ public sealed partial class GameDriver : IDisposable
         return Step();
     }
 
+    /// <summary>Turns the view to a point with the mouse, and waits half a second until the hands have followed.</summary>
+    public GameDriver LookAt(Vector3 point)
+    {
+        for (var i = 0; i < 30; i++) TurnTo(point).Step();
+        return this;
+    }
+
+    /// <summary>Moves the mouse so that the view turns to a point in the next step.</summary>
+    public GameDriver TurnTo(Vector3 point)
+    {
+        _controls.MoveMouse(Devices.Space!.Head!.TurnTo(point) / DesktopPlayer.MouseDegreesPerCount);
+        return this;
+    }
+
     public GameDriver Step(int frames = 1)
     {
         for (var i = 0; i < frames; i++)

@@ -98,7 +98,7 @@ public sealed class StorySceneTests : IDisposable
         controls.Set(KeyCode.MouseLeft, true);
         _game.RunUntil(() =>
         {
-            DesktopAimTests.Turn(controls, fetters.Transform.Position + Vector3.UnitY * 0.2f);
+            _game.TurnTo(fetters.Transform.Position + Vector3.UnitY * 0.2f);
             Assert.False(fetters.Grabbable.IsBeingGrabbed && (ActiveSpot != null || ScreenFade.HidesPicture));
             return fetters.Grabbable.IsBeingGrabbed;
         }, seconds: 5);

@@ -241,13 +241,7 @@ public sealed class HumanPlayer
     bool IsOnTarget => AimOffset().Length() < OnTargetDegrees;
 
     /// <summary>Yaw and pitch from the view to where the player thinks the aim point is.</summary>
-    Vector2 AimOffset()
-    {
-        if (_aimPoint == null) return Vector2.Zero;
-        var from = Eyes.Rotation.ToEuler();
-        var to = Maths.LookRotation(_aimPoint() - Eyes.Position).ToEuler();
-        return new Vector2(Maths.DeltaAngle(from.Y, to.Y), Maths.DeltaAngle(from.X, to.X)) + _aimError;
-    }
+    Vector2 AimOffset() => _aimPoint == null ? Vector2.Zero : Eyes.TurnTo(_aimPoint()) + _aimError;
 
     /// <summary>An unnoticed object that a script asks for is looked for where it is, as a player who knows the map would.</summary>
     static Func<Vector3> Expected(Sighting seen) => () => seen.IsKnown ? seen.Position : seen.TruePosition;

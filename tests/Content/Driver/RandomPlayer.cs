@@ -31,10 +31,7 @@ sealed class RandomPlayer(GameDriver game, int seed)
     {
         for (var left = frames; left > 0; left--)
         {
-            var head = Devices.Space!.Head!;
-            Vector3 wanted = Maths.LookRotation(target - head.Position).ToEuler(), now = head.Euler;
-            _controls.MoveMouse(new Vector2(Maths.DeltaAngle(now.Y, wanted.Y),
-                Maths.DeltaAngle(now.X, wanted.X)) / DesktopPlayer.MouseDegreesPerCount / left);
+            _controls.MoveMouse(Devices.Space!.Head!.TurnTo(target) / DesktopPlayer.MouseDegreesPerCount / left);
             game.Step();
         }
     }

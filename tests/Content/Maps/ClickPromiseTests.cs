@@ -64,9 +64,9 @@ public sealed class ClickPromiseTests
             kit.Gong(new(-3.1f, 0, 9), yaw: 0, Spirit.SpiritType.Fire);
         });
         var game = yard.Game;
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         Player.Instance.WarpTo(new Vector3(-4, 0, 0), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Source")));
+        game.LookAt(CenterOf(game.The<Charger>("Source")));
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         var hand = Player.Instance.RightHandDevice;
         Assert.NotNull(hand.HoldSpirit);
@@ -75,7 +75,7 @@ public sealed class ClickPromiseTests
         var shown = 0;
         for (var x = -5f; x < -1.8f; x += 0.05f)
         {
-            DesktopAimTests.LookAt(game, controls, new Vector3(x, 1.7f, 9));
+            game.LookAt(new Vector3(x, 1.7f, 9));
             Physics.Ray(Eyes.Position, Eyes.Forward, out var hit, ReachMetres, PointerLayers & ~(1 << Const.LayerChargerLv2));
             if (!SpiritCollisionController.IsTarget(hit.Collider)) continue;
             shown++;
@@ -99,7 +99,7 @@ public sealed class ClickPromiseTests
             kit.Crate(new(-7, 0.3f, 5));
         });
         var game = yard.Game;
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         Player.Instance.WarpTo(new Vector3(0, 0, 1), Quaternion.Identity);
         Partner.Instance.Teleport(new Vector3(0, 0, -4), Quaternion.Identity);
         ClickInVain(game.The<Lever>("LaunchPad"), "Nothing is on the pad yet");
@@ -108,7 +108,7 @@ public sealed class ClickPromiseTests
         Player.Instance.WarpTo(new Vector3(-7, 0, 1), Quaternion.Identity);
         ClickInVain(game.The<Grabbable>("Crate"), "You can't reach through the lattice");
         Player.Instance.WarpTo(new Vector3(0, 0, 1), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
+        game.LookAt(CenterOf(game.The<Charger>()));
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         Assert.NotNull(Player.Instance.RightHandDevice.HoldSpirit);
         // The left hand is empty. The right one shoots its spirit over the charger.
@@ -117,7 +117,7 @@ public sealed class ClickPromiseTests
 
         void ClickInVain(Pointable target, string reason, KeyCode button = KeyCode.MouseLeft)
         {
-            DesktopAimTests.LookAt(game, controls, CenterOf(target));
+            game.LookAt(CenterOf(target));
             Assert.Equal(0, game.The<Crosshair>().Activation);
             game.Press(button).Run(seconds: 1);
             Assert.Contains(game.Texts, text => text.StartsWith(reason));
@@ -136,9 +136,9 @@ public sealed class ClickPromiseTests
             kit.Gong(new(missMetres - 4, 0, 8), yaw: 0, Spirit.SpiritType.Fire);
         });
         var game = yard.Game;
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         Player.Instance.WarpTo(new Vector3(-4, 0, 1), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
+        game.LookAt(CenterOf(game.The<Charger>()));
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         game.Press(KeyCode.MouseLeft).Run(seconds: 1);
         Assert.Null(Player.Instance.RightHandDevice.HoldSpirit);
@@ -155,13 +155,13 @@ public sealed class ClickPromiseTests
             kit.Gong(new(-4, 0, 7), yaw: 0, Spirit.SpiritType.Fire);
         });
         var game = yard.Game;
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         Partner.Instance.Teleport(new Vector3(0, 0, -4), Quaternion.Identity);
         Player.Instance.WarpTo(new Vector3(0, 0, 1), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>()));
+        game.LookAt(CenterOf(game.The<Charger>()));
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         Player.Instance.WarpTo(new Vector3(-4, 0, 1), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, new Vector3(-4, 1.7f, 7));
+        game.LookAt(new Vector3(-4, 1.7f, 7));
         game.Press(KeyCode.MouseLeft).Run(seconds: 1);
         Assert.Contains("You can't reach through the lattice", game.Texts);
     }
@@ -179,12 +179,12 @@ public sealed class ClickPromiseTests
             kit.Charger(new(-4, 0, 8), Spirit.SpiritType.Fire, "Twin");
         });
         var game = yard.Game;
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         Player.Instance.WarpTo(new Vector3(-4, 0, 0), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Source")));
+        game.LookAt(CenterOf(game.The<Charger>("Source")));
         game.Press(KeyCode.MouseLeft).Run(seconds: 2);
         Player.Instance.WarpTo(new Vector3(-4, 0, 3), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Twin")) + Vector3.UnitX * metresBeside);
+        game.LookAt(CenterOf(game.The<Charger>("Twin")) + Vector3.UnitX * metresBeside);
         Assert.Equal(canUse ? Vector2.One : Vector2.Zero, game.The<Crosshair>().Halves);
         game.Press(KeyCode.MouseRight);
         Assert.Equal(canUse, Player.Instance.LeftHandDevice.HoldSpirit != null);
@@ -230,11 +230,10 @@ public sealed class ClickPromiseTests
             kit.Charger(new(0, 0, 6), Spirit.SpiritType.Earth, "Right");
         });
         var game = yard.Game;
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         Player.Instance.WarpTo(new Vector3(-2, 0, 0), Quaternion.Identity);
-        DesktopAimTests.LookAt(game, controls, CenterOf(game.The<Charger>("Left")));
-        DesktopAimTests.Turn(controls, CenterOf(game.The<Charger>("Right")));
-        game.Press(KeyCode.MouseLeft).Run(seconds: 1);
+        game.LookAt(CenterOf(game.The<Charger>("Left")));
+        game.TurnTo(CenterOf(game.The<Charger>("Right"))).Press(KeyCode.MouseLeft).Run(seconds: 1);
         Assert.Equal(Spirit.SpiritType.Earth, Player.Instance.RightHandDevice.HoldSpirit?.Type);
     }
 
@@ -242,19 +241,19 @@ public sealed class ClickPromiseTests
     public void A_target_out_of_reach_is_marked_as_too_far()
     {
         using var yard = new GoalYard(build: kit => kit.Charger(new(0, 0, 60), Spirit.SpiritType.Fire));
-        var controls = yard.Game.UseDesktopControls();
+        yard.Game.UseDesktopControls();
         var charger = yard.Game.The<Charger>();
         var crosshair = yard.Game.The<Crosshair>();
         foreach (var (distance, isTooFar) in ((float, bool)[])[(50, true), (30, false)])
         {
             Player.Instance.WarpTo(charger.Transform.Position - Vector3.UnitZ * distance, Quaternion.Identity);
-            DesktopAimTests.LookAt(yard.Game, controls, CenterOf(charger));
+            yard.Game.LookAt(CenterOf(charger));
             Assert.Equal(isTooFar ? (0, 1) : (1, 0), (crosshair.Activation, crosshair.TooFar));
             yard.Game.Press(KeyCode.MouseLeft).Run(seconds: 1);
             Assert.Equal(isTooFar, yard.Game.Texts.Any(text => text.StartsWith("Out of reach")));
             yard.Game.Run(seconds: 6);
         }
-        DesktopAimTests.LookAt(yard.Game, controls, Eyes.Position + Vector3.UnitY * 9 + Vector3.UnitZ);
+        yard.Game.LookAt(Eyes.Position + Vector3.UnitY * 9 + Vector3.UnitZ);
         Assert.Equal((0, 0), (crosshair.Activation, crosshair.TooFar));
     }
 
@@ -262,7 +261,7 @@ public sealed class ClickPromiseTests
     static bool Try(GameDriver game, Controls controls, Pointable target)
     {
         if (VisiblePoint(target) is not { } point) return false;
-        DesktopAimTests.LookAt(game, controls, point);
+        game.LookAt(point);
         var isUsable = IsUsable(target);
         game.Step(5);
         // It may have moved or just come alive, or somebody may have stepped before it.

@@ -49,11 +49,11 @@ public sealed class PointableOutlineTests
         punch.Transform.Position = new Vector3(5, 1, 6);
         punch._Animator!.SetTrigger("ToPar");
         yard.Game.Run(seconds: 1);
-        var controls = yard.Game.UseDesktopControls();
+        yard.Game.UseDesktopControls();
         foreach (var (bone, along) in ((string, float)[])[("Finger0", 0.5f), ("Finger2", 0.5f), ("Tip0", 0.3f), ("Tip3", 0.3f)])
         {
             var point = punch.Transform.Find(bone)!.PointToWorld(Vector3.UnitX * -along);
-            DesktopAimTests.LookAt(yard.Game, controls, point);
+            yard.Game.LookAt(point);
             Assert.Equal(punch._Grabbable, Player.Instance.RightHandDevice.Pointer.CurrentPointable);
         }
     }

@@ -99,9 +99,7 @@ public sealed class KirinPullTests : IDisposable
         for (var end = Clock.Now + seconds; !until();)
         {
             Assert.True(Clock.Now < end, $"Followed {target.Name} in vain.");
-            var eyes = HumanSenses.Eyes;
-            var wanted = Maths.LookRotation(target.GetInChildren<Collider>()!.Bounds.Center - eyes.Position).ToEuler();
-            Turn(new Vector2(Maths.DeltaAngle(eyes.Euler.Y, wanted.Y), Maths.DeltaAngle(eyes.Euler.X, wanted.X)) * AimGain);
+            Turn(HumanSenses.Eyes.TurnTo(target.GetInChildren<Collider>()!.Bounds.Center) * AimGain);
         }
     }
 

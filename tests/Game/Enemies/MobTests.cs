@@ -49,10 +49,10 @@ public sealed class MobTests
             kit.Charger(new(-3, 0, 3), Wind, "First");
             kit.Charger(new(0, 0, 4), Fire);
         });
-        var desk = game.UseDesktopControls();
+        game.UseDesktopControls();
         foreach (var collider in (Collider[])[game.Object("First").Get<Charger>()!.Lv1Collider!, mob.Get<Collider>()!])
         {
-            DesktopAimTests.LookAt(game, desk, collider.Bounds.Center);
+            game.LookAt(collider.Bounds.Center);
             game.Press(KeyCode.MouseLeft).Run(seconds: 0.5f);
         }
         Assert.Equal(heldAfterwards, Player.Instance.RightHandDevice.HoldSpirit?.Type);

@@ -92,9 +92,7 @@ sealed class MenuPlayer(GameDriver game, MenuDevice device = MenuDevice.Mouse)
     /// <summary>Returns whether the pointer has arrived.</summary>
     bool SteerTowards(VRUIButton button)
     {
-        var hand = Devices.Space!.RightHand!;
-        var wanted = Maths.LookRotation(button.Transform.Position - hand.Position).ToEuler();
-        var error = new Vector2(Maths.DeltaAngle(hand.Euler.Y, wanted.Y), Maths.DeltaAngle(hand.Euler.X, wanted.X));
+        var error = Devices.Space!.RightHand!.TurnTo(button.Transform.Position);
         if (device == MenuDevice.Gamepad)
         {
             var stick = error / MathF.Max(error.Length(), 1) * Math.Clamp(error.Length() / 20, 0.5f, 1);

@@ -46,11 +46,11 @@ public class CarriedPastSceneryTests
     {
         using var yard = new PartnerYard();
         var desk = yard.Game.UseDesktopControls();
-        DesktopAimTests.LookAt(yard.Game, desk, Fetters.Transform.Position + Vector3.UnitY * 0.2f);
+        yard.Game.LookAt(Fetters.Transform.Position + Vector3.UnitY * 0.2f);
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.RunUntil(() => Fetters.IsMountedPartner, seconds: 4);
         Wall(new(0, 3, 6.5f), new(12, 6, 0.4f));
-        DesktopAimTests.LookAt(yard.Game, desk, new(0.7f, 1.6f, 6.3f));
+        yard.Game.LookAt(new(0.7f, 1.6f, 6.3f));
         desk.Set(KeyCode.Q, true);
         yard.Game.Run(seconds: 1);
         desk.Set(KeyCode.Q, false);

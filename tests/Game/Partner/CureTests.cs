@@ -378,11 +378,11 @@ public sealed class CureTests
     public void A_spirit_waits_in_view_during_the_cure_and_is_back_in_the_hand_or_in_its_charger(string end, bool isKept)
     {
         using var yard = new GoalYard(build: kit => kit.Charger(new(0, 0, 5), Spirit.SpiritType.Fire));
-        var controls = yard.Game.UseDesktopControls();
+        yard.Game.UseDesktopControls();
         var charger = yard.Game.The<Charger>();
         var hand = Player.Instance.RightHandDevice;
         StandAt(-0.85f);
-        DesktopAimTests.LookAt(yard.Game, controls, charger.Lv1Collider!.Bounds.Center);
+        yard.Game.LookAt(charger.Lv1Collider!.Bounds.Center);
         yard.Game.Press(KeyCode.MouseLeft).Run(seconds: 1);
         var spirit = hand.HoldSpirit!;
         yard.Wound(70);

@@ -106,9 +106,7 @@ public sealed class KidnappingTests
         {
             for (var left = seconds; left > 0; left -= Clock.Step)
             {
-                var eyes = Player.Instance.FaceTransform!;
-                var wanted = Maths.LookRotation(Partner.Fetters.Rigidbody.Get<Collider>()!.Bounds.Center - eyes.Position).ToEuler();
-                desk.MoveMouse(new Vector2(Maths.DeltaAngle(eyes.Euler.Y, wanted.Y), Maths.DeltaAngle(eyes.Euler.X, wanted.X)) * 5);
+                desk.MoveMouse(Player.Instance.FaceTransform!.TurnTo(Partner.Fetters.Rigidbody.Get<Collider>()!.Bounds.Center) * 5);
                 game.Step();
             }
         }
@@ -118,11 +116,11 @@ public sealed class KidnappingTests
     public void A_click_near_the_moving_fetters_catches_them()
     {
         using var yard = new PartnerYard(kit => kit.Ambush(default, new Vector3(4), kit.Flag(new(5, 0, 0))));
-        var desk = yard.Game.UseDesktopControls();
+        yard.Game.UseDesktopControls();
         yard.Game.RunUntil(() => IsPulled).Run(seconds: 1);
         var eyes = Player.Instance.FaceTransform!;
         var fetters = Partner.Fetters.Transform.Position;
-        DesktopAimTests.LookAt(yard.Game, desk, fetters + eyes.Right * Vector3.Distance(fetters, eyes.Position) * 0.12f);
+        yard.Game.LookAt(fetters + eyes.Right * Vector3.Distance(fetters, eyes.Position) * 0.12f);
         yard.Game.Press(KeyCode.MouseLeft, frames: 5);
         Assert.Contains("SE_PLY_MAGNET_START", yard.Game.Sounds);
     }

@@ -310,7 +310,7 @@ public sealed class RidingTests
         var eyes = Player.Instance.FaceTransform!;
         yard.Game.Run(seconds: 0.2f);
         var beside = eyes.Right * Vector3.Distance(Fetters.Transform.Position, eyes.Position) * 0.12f;
-        DesktopAimTests.LookAt(yard.Game, desk, Fetters.Transform.Position + beside);
+        yard.Game.LookAt(Fetters.Transform.Position + beside);
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.Run(seconds: 0.5f);
         Assert.True(Fetters.Grabbable.IsBeingGrabbed && !Fetters.IsSinking);

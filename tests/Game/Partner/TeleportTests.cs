@@ -116,7 +116,7 @@ public sealed class TeleportTests : IDisposable
     public void A_lift_takes_everybody_along_whenever_the_fetters_are_clicked(string mapId)
     {
         var game = _yard.Game.GoTo(mapId);
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         var lift = game.The<Elevator>();
         var cage = lift._CageObject.Transform;
         // It waits while enemies are near.
@@ -132,7 +132,7 @@ public sealed class TeleportTests : IDisposable
             Partner.Teleport(cage.PointToWorld(new(0.7f, 0.12f, 0.6f)), cage.Rotation, cage.PointToWorld(new(0, 0.2f, 0)), cage.Rotation);
             game.RunUntil(() =>
             {
-                DesktopAimTests.Turn(controls, Fetters.Transform.Position + Vector3.UnitY * 0.2f);
+                game.TurnTo(Fetters.Transform.Position + Vector3.UnitY * 0.2f);
                 return lift.IsMoving;
             }, seconds: 20);
             game.Run(delay).Press(KeyCode.MouseLeft).RunUntil(() => !lift.IsMoving).Run(seconds: 2);

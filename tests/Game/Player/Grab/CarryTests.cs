@@ -295,7 +295,7 @@ public sealed class CarryTests : IDisposable
         var desk = _yard.Game.UseDesktopControls();
         _yard.Game.Run(seconds: 1);
         _yard.Game.Press(KeyCode.F).Run(seconds: 1);
-        DesktopAimTests.LookAt(_yard.Game, desk, block.Get<Collider>()!.Bounds.Center);
+        _yard.Game.LookAt(block.Get<Collider>()!.Bounds.Center);
         desk.Set(KeyCode.MouseRight, true);
         _yard.Game.Run(seconds: 0.5f);
         desk.MoveMouse(new(0, -210));

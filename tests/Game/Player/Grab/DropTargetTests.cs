@@ -5,6 +5,17 @@ public sealed class DropTargetTests
 {
     static Fetters Fetters => Partner.Instance.Fetters;
 
+    /// <summary>From a place, takes with the mouse what is seen at a point.</summary>
+    static Controls Take(GoalYard yard, Vector3 from, Vector3 at)
+    {
+        var desk = yard.Game.UseDesktopControls();
+        Player.Instance.WarpTo(from, Quaternion.Identity);
+        yard.Game.LookAt(at);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.Run(seconds: 0.5f);
+        return desk;
+    }
+
     static bool IsOverPlace(Magnet magnet) => magnet.DropTarget?.IsBelow(magnet.HeldBounds.Center) == true;
 
     [Theory]
@@ -22,12 +33,8 @@ public sealed class DropTargetTests
             stone = kit.ShapedStone("Stone", new(0, 0, 2), StoneShape.Square);
             socket = kit.StoneSocket(Maths.Polar(yaw, 7), 0, stone, keepsStone: false);
         });
-        var desk = yard.Game.UseDesktopControls();
-        Player.Instance.WarpTo(new Vector3(0, 0, -2), Quaternion.Identity);
-        DesktopAimTests.LookAt(yard.Game, desk, stone.Object.Transform.Position + Vector3.UnitY * 0.2f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY * height);
+        var desk = Take(yard, from: new(0, 0, -2), stone.Object.Transform.Position + Vector3.UnitY * 0.2f);
+        yard.Game.LookAt(socket.Transform.Position + Vector3.UnitY * height);
         var magnet = Player.Instance.RightHandDevice.Magnet;
         Assert.False(IsOverPlace(magnet));
         desk.Set(KeyCode.Q, isPushed);
@@ -47,12 +54,8 @@ public sealed class DropTargetTests
             crate = kit.Crate(new(0, 0, 2));
             plate = kit.Plate(new(6, 0, 5), mass: 1);
         });
-        var desk = yard.Game.UseDesktopControls();
-        Player.Instance.WarpTo(new Vector3(0, 0, -2), Quaternion.Identity);
-        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.3f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, plate.Transform.Position);
+        var desk = Take(yard, from: new(0, 0, -2), crate.Transform.Position + Vector3.UnitY * 0.3f);
+        yard.Game.LookAt(plate.Transform.Position);
         yard.Game.RunUntil(() => Offset() < 0.6f, seconds: 5);
         desk.Set(KeyCode.MouseLeft, false);
         yard.Game.Run(seconds: 2);
@@ -101,7 +104,7 @@ public sealed class DropTargetTests
 
         void Place(int i)
         {
-            DesktopAimTests.LookAt(yard.Game, desk, places[i].Transform.Position + Vector3.UnitY * 0.1f);
+            yard.Game.LookAt(places[i].Transform.Position + Vector3.UnitY * 0.1f);
             yard.Game.Run(seconds: 2);
             Assert.InRange((load.Position - places[i].Transform.Position).Flat().Length(), 0, 0.4f);
         }
@@ -120,13 +123,13 @@ public sealed class DropTargetTests
         Assert.InRange((load.Position - at).Flat().Length(), 0, 0.4f);
         Push(viewMetres: 8);
         Assert.InRange(load.Position.Z - at.Z, 2, 8);
-        DesktopAimTests.LookAt(yard.Game, desk, at);
+        yard.Game.LookAt(at);
         yard.Game.Run(seconds: 2);
         Assert.InRange((load.Position - at).Flat().Length(), 0, 0.4f);
 
         void Push(float viewMetres)
         {
-            DesktopAimTests.LookAt(yard.Game, desk, at + Vector3.UnitZ * viewMetres);
+            yard.Game.LookAt(at + Vector3.UnitZ * viewMetres);
             yard.Game.Run(seconds: 2);
             Assert.True(IsOverPlace(Player.Instance.RightHandDevice.Magnet));
             yard.Game.Press(KeyCode.Q, frames: 40).Run(seconds: 2);
@@ -147,12 +150,12 @@ public sealed class DropTargetTests
         var (desk, load) = TakeFromBeside(yard, isPartner, playerHeight: 0);
         if (key == KeyCode.E)
         {
-            DesktopAimTests.LookAt(yard.Game, desk, RowStart + new Vector3(5, 1, 10));
+            yard.Game.LookAt(RowStart + new Vector3(5, 1, 10));
             yard.Game.Press(KeyCode.Q, frames: 70).Run(seconds: 0.5f);
             Assert.True(load.Position.Z > at.Z + 1, $"{load.Position}");
         }
         desk.Set(key, true);
-        DesktopAimTests.LookAt(yard.Game, desk, at + Vector3.UnitY * 0.5f);
+        yard.Game.LookAt(at + Vector3.UnitY * 0.5f);
         yard.Game.RunUntil(() => Offset() < 0.5f).Run(seconds: 0.5f);
         desk.Set(key, false);
         yard.Game.Run(seconds: 2);
@@ -177,10 +180,10 @@ public sealed class DropTargetTests
         });
         Player.Instance.WarpTo(new(-5.5f, 0, -0.5f), Quaternion.Identity);
         var desk = yard.Game.UseDesktopControls();
-        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.3f);
+        yard.Game.LookAt(crate.Transform.Position + Vector3.UnitY * 0.3f);
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.Run(seconds: 0.8f);
-        DesktopAimTests.LookAt(yard.Game, desk, plate.Transform.Position + Vector3.UnitY * 0.6f);
+        yard.Game.LookAt(plate.Transform.Position + Vector3.UnitY * 0.6f);
         yard.Game.Press(KeyCode.Q, frames: 70).Run(seconds: 1);
         Assert.InRange((crate.Transform.Position - plate.Transform.Position).Flat().Length(), 0, 0.4f);
     }
@@ -191,7 +194,7 @@ public sealed class DropTargetTests
         var at = RowStart + Vector3.UnitZ * 8;
         using var yard = new GoalYard(build: kit => kit.Plate(at, mass: 1));
         var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
-        DesktopAimTests.LookAt(yard.Game, desk, at + Vector3.UnitY * 0.5f);
+        yard.Game.LookAt(at + Vector3.UnitY * 0.5f);
         for (var notchesLeft = 6; notchesLeft > 0;)
         {
             desk.Scroll(1);
@@ -213,7 +216,7 @@ public sealed class DropTargetTests
         var at = RowStart + Vector3.UnitZ * 8;
         using var yard = new GoalYard(build: kit => kit.Plate(at, mass: 1));
         var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
-        DesktopAimTests.LookAt(yard.Game, desk, at);
+        yard.Game.LookAt(at);
         yard.Game.Run(seconds: 3);
         for (var i = 0; i < 8; i++)
         {
@@ -233,7 +236,7 @@ public sealed class DropTargetTests
         var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
         foreach (var above in (float[])[0.1f, 0.5f, 1.1f])
         {
-            DesktopAimTests.LookAt(yard.Game, desk, plates[0].Transform.Position + Vector3.UnitY * above);
+            yard.Game.LookAt(plates[0].Transform.Position + Vector3.UnitY * above);
             yard.Game.Run(seconds: 2);
             Assert.InRange((load.Position - plates[0].Transform.Position).Flat().Length(), 0, 0.4f);
         }
@@ -287,7 +290,7 @@ public sealed class DropTargetTests
             kit.Plate(at, mass: 1);
         });
         var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
-        DesktopAimTests.LookAt(yard.Game, desk, at);
+        yard.Game.LookAt(at);
         yard.Game.RunUntil(() => (load.Position - at).Flat().Length() < 0.4f);
 
         static void AddRoof(SceneObject o) => o.Add(new BoxCollider { Size = new Vector3(4, 0.2f, 6) });
@@ -305,7 +308,7 @@ public sealed class DropTargetTests
         Player.Instance.WarpTo(RowStart + Vector3.UnitY * playerHeight, Quaternion.Identity);
         var desk = yard.Game.UseDesktopControls();
         yard.Game.Run(seconds: 2);
-        DesktopAimTests.LookAt(yard.Game, desk, load.Position + Vector3.UnitY * 0.2f);
+        yard.Game.LookAt(load.Position + Vector3.UnitY * 0.2f);
         desk.Set(KeyCode.MouseLeft, true);
         if (isPartner) yard.Game.RunUntil(() => Fetters.IsMountedPartner);
         yard.Game.Run(seconds: 0.5f);
@@ -323,12 +326,8 @@ public sealed class DropTargetTests
             kit.Ledge(new(0, 0, 7), width: 2, depth: 2, height: 1);
             kit.Plate(new(0, 1, 7), mass: 1);
         });
-        var desk = yard.Game.UseDesktopControls();
-        Player.Instance.WarpTo(new Vector3(0, 0, -2), Quaternion.Identity);
-        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.5f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, new Vector3(0, 2.7f, 7));
+        var desk = Take(yard, from: new(0, 0, -2), crate.Transform.Position + Vector3.UnitY * 0.5f);
+        yard.Game.LookAt(new Vector3(0, 2.7f, 7));
         desk.Set(KeyCode.Q, true);
         yard.Game.RunUntil(() => crate.Transform.Position.Z > 6.5f, seconds: 5);
         desk.Set(KeyCode.Q, false);
@@ -347,12 +346,8 @@ public sealed class DropTargetTests
             plate = kit.Plate(new(-4, 0, 9), mass: 1);
             kit.Shutter(new(-4, 0, 6), width: 6, height: 3);
         });
-        var desk = yard.Game.UseDesktopControls();
-        Player.Instance.WarpTo(new Vector3(-4, 0, -2), Quaternion.Identity);
-        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.3f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, plate.Transform.Position);
+        var desk = Take(yard, from: new(-4, 0, -2), crate.Transform.Position + Vector3.UnitY * 0.3f);
+        yard.Game.LookAt(plate.Transform.Position);
         yard.Game.Run(seconds: 2);
         var eyes = Player.Instance.FaceTransform!;
         Assert.Null(DropTarget.Find(crate.Get<Grabbable>()!, eyes.Position, eyes.Forward));
@@ -371,7 +366,7 @@ public sealed class DropTargetTests
             kit.Put("Shelter", new(0, 0, -12), 0, o => kit.AddDropTarget(o, default, hover: 0.55f, ringRadius: 0.85f, _ => true));
         });
         var desk = PickUpPartner(yard, lyingAt: 0, playerAt: 3);
-        DesktopAimTests.LookAt(yard.Game, desk, new(0, 0.9f, -12));
+        yard.Game.LookAt(new(0, 0.9f, -12));
         desk.Set(KeyCode.W, true);
         yard.Game.RunUntil(() => Player.Instance.Transform.Position.Z < -9.5f);
         desk.Set(KeyCode.W, false);
@@ -388,7 +383,7 @@ public sealed class DropTargetTests
         Partner.Instance.Teleport(new(1, 0, lyingAt), Quaternion.Identity, new(0, 0, lyingAt), Quaternion.Identity);
         Player.Instance.WarpTo(new(0, 0, playerAt), Maths.Euler(0, playerAt < lyingAt ? 0 : 180, 0));
         yard.Game.Run(seconds: 2);
-        DesktopAimTests.LookAt(yard.Game, desk, Fetters.Transform.Position);
+        yard.Game.LookAt(Fetters.Transform.Position);
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.RunUntil(() => Fetters.IsMountedPartner).Run(seconds: 0.5f);
         return desk;
@@ -404,12 +399,8 @@ public sealed class DropTargetTests
             stone = kit.ShapedStone("Stone", new(0, 0, 2), StoneShape.Square);
             socket = kit.StoneSocket(new(0, 0, 7), 0, stone, keepsStone: false);
         });
-        var desk = yard.Game.UseDesktopControls();
-        Player.Instance.WarpTo(new Vector3(0, 0, -1), Quaternion.Identity);
-        DesktopAimTests.LookAt(yard.Game, desk, stone.Object.Transform.Position + Vector3.UnitY * 0.2f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, socket.Transform.Position + Vector3.UnitY);
+        var desk = Take(yard, from: new(0, 0, -1), stone.Object.Transform.Position + Vector3.UnitY * 0.2f);
+        yard.Game.LookAt(socket.Transform.Position + Vector3.UnitY);
         yard.Game.RunUntil(() => stone.Object.Transform.Position.Z > 6.5f, seconds: 5);
         desk.Set(KeyCode.E, true);
         yard.Game.Run(seconds: 1.5f);
@@ -448,9 +439,9 @@ public sealed class DropTargetTests
     {
         using var yard = new GoalYard(build: kit => kit.Seal(new(6, 0, 12)));
         var desk = PickUpPartner(yard, lyingAt: 0, playerAt: -4);
-        DesktopAimTests.LookAt(yard.Game, desk, new(6, 0.6f, 12));
+        yard.Game.LookAt(new(6, 0.6f, 12));
         yard.Game.RunUntil(() => Distance() > 8);
-        DesktopAimTests.LookAt(yard.Game, desk, new(-6, 1, 12));
+        yard.Game.LookAt(new(-6, 1, 12));
         desk.Set(KeyCode.W, true);
         yard.Game.Run(seconds: 2);
         Assert.InRange(Distance(), 1, 6);
@@ -463,9 +454,9 @@ public sealed class DropTargetTests
     {
         using var yard = new GoalYard(build: kit => kit.Plate(RowStart + Vector3.UnitZ * 8, mass: 1));
         var (desk, load) = TakeFromBeside(yard, isPartner: false, playerHeight: 0);
-        DesktopAimTests.LookAt(yard.Game, desk, RowStart + Vector3.UnitZ * 8);
+        yard.Game.LookAt(RowStart + Vector3.UnitZ * 8);
         yard.Game.Run(seconds: 2);
-        DesktopAimTests.LookAt(yard.Game, desk, RowStart + new Vector3(6, 1, 12));
+        yard.Game.LookAt(RowStart + new Vector3(6, 1, 12));
         for (var i = 0; i < 8; i++)
         {
             desk.Scroll(1);
@@ -494,10 +485,10 @@ public sealed class DropTargetTests
         var desk = yard.Game.UseDesktopControls();
         Player.Instance.WarpTo(new(0, 8, 0), Quaternion.Identity);
         yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * height);
+        yard.Game.LookAt(crate.Transform.Position + Vector3.UnitY * height);
         desk.Set(KeyCode.MouseLeft, true);
         yard.Game.Run(seconds: 0.5f);
-        DesktopAimTests.LookAt(yard.Game, desk, new(0, 8, 12));
+        yard.Game.LookAt(new(0, 8, 12));
         desk.Set(KeyCode.Q, true);
         yard.Game.Run(seconds: 2);
         desk.Set(KeyCode.MouseLeft, false);
@@ -510,14 +501,10 @@ public sealed class DropTargetTests
     {
         SceneObject crate = null!;
         using var yard = new GoalYard(build: kit => crate = kit.Crate(new(0, 0, 4)));
-        var desk = yard.Game.UseDesktopControls();
-        Player.Instance.WarpTo(default, Quaternion.Identity);
-        DesktopAimTests.LookAt(yard.Game, desk, crate.Transform.Position + Vector3.UnitY * 0.4f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.Run(seconds: 0.5f);
+        var desk = Take(yard, from: default, crate.Transform.Position + Vector3.UnitY * 0.4f);
         var marker = yard.Game.All<CarryShadow>().Single(shadow => shadow._Hand == Player.Instance.RightHandDevice);
         Assert.False(marker.IsOverVoid);
-        DesktopAimTests.LookAt(yard.Game, desk, new Vector3(12, 1.6f, 2));
+        yard.Game.LookAt(new Vector3(12, 1.6f, 2));
         desk.Set(KeyCode.Q, true);
         yard.Game.RunUntil(() => marker.IsOverVoid, seconds: 6);
     }

@@ -87,11 +87,7 @@ public class SwingAndTugTests
 
     static void Catch(GameDriver game, Transform target, float above = 0)
     {
-        var eyes = Player.Instance.FaceTransform!;
-        game.Step(5);
-        var turn = Maths.LookRotation(target.Position + Vector3.UnitY * above - eyes.Position).ToEuler() - eyes.Rotation.ToEuler();
-        game.DesktopControls.MoveMouse(new Vector2(Maths.DeltaAngle(0, turn.Y), Maths.DeltaAngle(0, turn.X)) / 0.09f);
-        game.Run(seconds: 0.6f).DesktopControls.Set(KeyCode.MouseLeft, true);
+        game.Step(5).TurnTo(target.Position + Vector3.UnitY * above).Run(seconds: 0.6f).DesktopControls.Set(KeyCode.MouseLeft, true);
         game.RunUntil(() => Player.Instance.IsGrabbing(null), seconds: 1);
     }
 }

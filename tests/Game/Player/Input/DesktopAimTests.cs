@@ -5,30 +5,11 @@ public sealed class DesktopAimTests
 {
     static Transform Eyes => Devices.Space!.Head!;
 
-    internal static void LookAt(GameDriver game, Controls controls, Vector3 point) => Track(game, controls, () => point);
-
-    static void Track(GameDriver game, Controls controls, Func<Vector3> point)
-    {
-        for (var i = 0; i < 30; i++)
-        {
-            Turn(controls, point());
-            game.Step();
-        }
-    }
-
-    /// <summary>Moves the mouse so that the view turns to the point in the next step.</summary>
-    internal static void Turn(Controls controls, Vector3 point)
-    {
-        var wanted = Maths.LookRotation(point - Eyes.Position).ToEuler();
-        controls.MoveMouse(new Vector2(Maths.DeltaAngle(Eyes.Euler.Y, wanted.Y), Maths.DeltaAngle(Eyes.Euler.X, wanted.X))
-            / DesktopPlayer.MouseDegreesPerCount);
-    }
-
     [Fact]
     public void A_lever_seen_past_the_edge_of_a_wall_is_the_target_of_both_hands()
     {
         using var game = GameDriver.Enter("Ch1_Map1");
-        var controls = game.UseDesktopControls();
+        game.UseDesktopControls();
         var lever = game.The<Lever>("Area3");
         var center = lever.Object.GetInChildren<Collider>()!.Bounds.Center;
         var seenFrom = 0;
@@ -38,7 +19,7 @@ public sealed class DesktopAimTests
             if (!NavMesh.Sample(feet, 0.15f, Player.Instance.NavMeshQueryFilter, out _)) continue;
             Player.Instance.WarpTo(feet, Quaternion.Identity);
             game.Health.Cure(100);
-            LookAt(game, controls, center);
+            game.LookAt(center);
             Physics.Ray(Eyes.Position, Eyes.Forward, out var hit, 5, Layers.Mask("Default", "Pointable"));
             if (hit.Collider?.Object.GetInParents<Lever>() != lever) continue;
 
@@ -54,7 +35,7 @@ public sealed class DesktopAimTests
         }
         Assert.True(seenFrom > 15);
 
-        LookAt(game, controls, Eyes.Position + new Vector3(0, 5, 1));
+        game.LookAt(Eyes.Position + new Vector3(0, 5, 1));
         Assert.Equal((true, 0), (game.The<Crosshair>().IsShown, game.The<Crosshair>().Activation));
     }
 
@@ -63,11 +44,11 @@ public sealed class DesktopAimTests
     {
         Charger charger = null!;
         using var yard = new GoalYard(build: kit => charger = kit.Charger(new(-4, 0, 4), Spirit.SpiritType.Fire));
-        var controls = yard.Game.UseDesktopControls();
+        yard.Game.UseDesktopControls();
         for (var yaw = 0; yaw < 90; yaw += 15)
         {
             Player.Instance.WarpTo(charger.Transform.Position + Maths.Polar(yaw, 0.85f), Quaternion.Identity);
-            LookAt(yard.Game, controls, charger.Lv1Collider!.Bounds.Center);
+            yard.Game.LookAt(charger.Lv1Collider!.Bounds.Center);
             foreach (var hand in Player.Instance.Hands)
                 Assert.True(hand.Pointer.CurrentPointable == charger, $"{hand._AttachHand} hand at {yaw}°");
         }
@@ -85,10 +66,10 @@ public sealed class DesktopAimTests
         });
         var mob = game.AwaitMob(game.The<MobSpawner>());
         mob.OverwritePlayerDetectionDistance(0.1f);
-        var controls = game.UseDesktopControls();
-        LookAt(game, controls, charger.Lv1Collider!.Bounds.Center);
+        game.UseDesktopControls();
+        game.LookAt(charger.Lv1Collider!.Bounds.Center);
         game.Press(KeyCode.MouseLeft, frames: 5).RunUntil(() => MathF.Abs(mob.Transform.Position.X) < 4, seconds: 12);
-        Track(game, controls, () => mob.Transform.Position + mob.ColliderCenter);
+        for (var i = 0; i < 30; i++) game.TurnTo(mob.Transform.Position + mob.ColliderCenter).Step();
         Assert.InRange(mob.Velocity.Length(), 0.8f, 5);
         var hitPoints = mob.HitPoint;
         game.Press(KeyCode.MouseLeft, frames: 5);
@@ -101,14 +82,14 @@ public sealed class DesktopAimTests
     public void Pointing_at_the_partners_body_but_not_at_her_face_catches_the_fetters_that_she_hides()
     {
         using var yard = new GoalYard();
-        var controls = yard.Game.UseDesktopControls();
+        yard.Game.UseDesktopControls();
         var partner = Partner.Instance;
         partner.Teleport(new Vector3(0, 0, 3), Maths.Euler(0, 180, 0), new Vector3(0.2f, 0, 4), Quaternion.Identity);
         Player.Instance.WarpTo(default(Vector3), Quaternion.Identity);
-        LookAt(yard.Game, controls, partner.HeadTransform.Position);
+        yard.Game.LookAt(partner.HeadTransform.Position);
         foreach (var hand in Player.Instance.Hands) Assert.InRange(Maths.Angle(hand._Tip.Forward, Eyes.Forward), 0, 1);
 
-        LookAt(yard.Game, controls, partner.TorsoTransform.Position);
+        yard.Game.LookAt(partner.TorsoTransform.Position);
         yard.Game.Press(KeyCode.MouseLeft, frames: 5);
         Assert.True(partner.Fetters.Grabbable.IsBeingGrabbed || partner.Fetters.IsFettersCommandExecuting);
     }
@@ -122,9 +103,9 @@ public sealed class DesktopAimTests
         var feet = court.PointToWorld(new(0.8f, 0, 13));
         Player.Instance.WarpTo(feet, Quaternion.Identity);
         var charger = game.All<Charger>().MinBy(c => Vector3.Distance(c.Transform.Position, feet))!;
-        LookAt(game, controls, charger.Object.GetInChildren<Collider>()!.Bounds.Center);
+        game.LookAt(charger.Object.GetInChildren<Collider>()!.Bounds.Center);
         game.Press(KeyCode.MouseLeft, frames: 5);
-        LookAt(game, controls, court.PointToWorld(new(-3, 1.5f, 35)));
+        game.LookAt(court.PointToWorld(new(-3, 1.5f, 35)));
         game.Run(seconds: 1);
 
         // Across the lamp posts, gate and gong frame of the far isle.
@@ -144,10 +125,10 @@ public sealed class DesktopAimTests
         var controls = game.UseDesktopControls();
         var start = Player.Instance.Transform;
         var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(start.PointToWorld(new Vector3(0, 0, 4))).Get<Grabbable>()!;
-        LookAt(game, controls, crate.Transform.Position + Vector3.UnitY * 0.4f);
+        game.LookAt(crate.Transform.Position + Vector3.UnitY * 0.4f);
         controls.Set(KeyCode.MouseLeft, true);
         game.Run(seconds: 0.5f);
-        LookAt(game, controls, Eyes.Position + start.Forward);
+        game.LookAt(Eyes.Position + start.Forward);
         game.Run(seconds: 2);
 
         var inView = Eyes.PointToLocal(crate.Object.GetInChildren<Collider>()!.Bounds.Center);

@@ -96,7 +96,7 @@ public class DesktopPlayerTests
         var game = yard.Game;
         var desk = game.UseDesktopControls();
         var crate = yard.Crate(new(0, 0.4f, 3));
-        DesktopAimTests.LookAt(game, desk, crate.Transform.Position);
+        game.LookAt(crate.Transform.Position);
         desk.Set(KeyCode.MouseLeft, true);
         game.Run(seconds: 2);
         var (pitch, place) = (Space.Head!.Euler.X, crate.Transform.Position);

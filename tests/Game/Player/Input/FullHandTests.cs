@@ -64,5 +64,5 @@ public sealed class FullHandTests : IDisposable
     }
 
     void LookAt(Pointable target) =>
-        DesktopAimTests.LookAt(Game, Game.DesktopControls, target.Object.GetInChildren<Collider>()!.Bounds.Center);
+        Game.LookAt(target.Object.GetInChildren<Collider>()!.Bounds.Center);
 }

@@ -61,7 +61,7 @@ public sealed class EyeClearanceTests : IDisposable
         const float Size = 1.6f;
         var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(0, 0, 3), Size, mass: 10).Get<Grabbable>()!;
         Player.Instance.WarpTo(new Vector3(0, 0, -1), Quaternion.Identity);
-        DesktopAimTests.LookAt(_game, _desk, crate.Get<Collider>()!.Bounds.Center);
+        _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
         _desk.Set(KeyCode.MouseLeft, true);
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 2);
