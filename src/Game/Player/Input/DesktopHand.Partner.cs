@@ -107,7 +107,7 @@ sealed partial class DesktopHand
     /// given to her.
     /// </summary>
     /// <param name="isOfferDue">She will offer her hands again in a moment, so this one waits meanwhile.</param>
-    public bool TryReachForPartner(Vector3 head, Quaternion view, bool isOfferDue)
+    public bool TryReachForPartner(in DesktopView view, bool isOfferDue)
     {
         var offered = OfferedHand();
         if (_releasedHand != null && (offered != _releasedHand || IsClearOf(_releasedHand))) _releasedHand = null;
@@ -127,13 +127,13 @@ sealed partial class DesktopHand
         if (!_hasHeld && !PartnerHandAction.IsWayFree) return false;
         if (!_hasHeld && offered != null) _meetingPoint = _partnerHand.Position;
 
-        var neck = head - Vector3.UnitY * EyesToNeckMetres;
+        var neck = view.Head - Vector3.UnitY * EyesToNeckMetres;
         var partnerHand = Devices.ToTrackingSpace(_meetingPoint);
         var isInReach = _hasHeld || offered != null && Vector3.Distance(partnerHand, neck) < ArmLengthMetres;
-        var goal = isInReach ? neck + (partnerHand - neck).ClampMagnitude(0, ArmLengthMetres) : PositionAt(head, view, ReadyOffset);
+        var goal = isInReach ? neck + (partnerHand - neck).ClampMagnitude(0, ArmLengthMetres) : PositionAt(view, ReadyOffset);
         _hasClosed |= action != null && Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
         _position = Maths.MoveTowards(_position, goal, ReachMetresPerSecond * Clock.RealDelta);
-        var rotation = isInReach ? Maths.LookRotation(goal - neck) : view;
+        var rotation = isInReach ? Maths.LookRotation(goal - neck) : view.Rotation;
         Pose = ShownPose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
         return true;
     }

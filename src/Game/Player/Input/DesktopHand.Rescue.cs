@@ -15,22 +15,22 @@ sealed partial class DesktopHand
     float _rescueYaw;
 
     /// <summary>Swings the hand away from what draws the held fetters in, while the player looks aside or tugs.</summary>
-    public void TurnFromAbsorption(Vector3 head, float yaw, bool isTugging)
+    public void TurnFromAbsorption(in DesktopView view, bool isTugging)
     {
-        _rescueYaw += (WantedRescueYaw(head, yaw, isTugging) - _rescueYaw) * DesktopPlayer.SmoothingFactor(RescueTurnRate);
+        _rescueYaw += (WantedRescueYaw(view, isTugging) - _rescueYaw) * DesktopPlayer.SmoothingFactor(RescueTurnRate);
         if (MathF.Abs(_rescueYaw) <= 0.01f) return;
         var turn = Maths.Euler(0, _rescueYaw, 0);
         Pose = Pose with { Rotation = turn * Pose.Rotation };
         ShownPose = ShownPose with { Rotation = turn * ShownPose.Rotation };
     }
 
-    float WantedRescueYaw(Vector3 head, float yaw, bool isTugging)
+    float WantedRescueYaw(in DesktopView view, bool isTugging)
     {
         if (Held is not { } held || !Partner.IsExists || held != Partner.Instance.Fetters.Grabbable) return 0;
         if (Partner.Instance.AI.CurrentCommand is not PartnerCommandAbsorption { Target: { } target }) return 0;
 
         var fetters = TrackingPositionOf(held.Transform);
-        var aside = Maths.DeltaAngle(Maths.LookRotation(fetters - head).Yaw(), yaw);
+        var aside = Maths.DeltaAngle(Maths.LookRotation(fetters - view.Head).Yaw(), view.Yaw);
         var looksAside = MathF.Abs(aside) >= MinLookAsideDegrees;
         if (!looksAside && !isTugging) return 0;
 

@@ -1,5 +1,12 @@
 namespace Game;
 
+/// <summary>The desktop player's view in tracking space, with its angles in degrees.</summary>
+readonly record struct DesktopView(Vector3 Head, float Pitch, float Yaw)
+{
+    public Quaternion Rotation => Maths.Euler(Pitch, Yaw, 0);
+    public Vector3 Centre(float distance) => Head + Rotation.Forward() * distance;
+}
+
 /// <summary>
 /// One emulated hand of the desktop player. It aims from the eyes, so that nothing can block it that doesn't block the view, but it is
 /// shown beside the body. A hand that is given to the partner or points at a menu is where it is shown. All positions are in tracking
@@ -72,40 +79,38 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     public void Reset() => _hasPosition = false;
 
     /// <summary>Aims at a point in view.</summary>
-    public void Aim(Vector3 head, float pitch, float yaw, Vector3 point)
+    public void Aim(in DesktopView view, Vector3 point)
     {
-        var view = Maths.Euler(pitch, yaw, 0);
         _carryDrop = _carryShift = 0;
-        AimFromEyes(head, view, point);
-        Show(head, pitch, yaw, head + view.Forward() * ConvergenceMetres);
+        AimFromEyes(view, point);
+        Show(view, view.Centre(ConvergenceMetres));
     }
 
     /// <summary>Points at a menu from the hand's usual place in the view, where it covers no button.</summary>
-    public void AimAtMenu(Vector3 head, float pitch, float yaw, Vector3 point)
+    public void AimAtMenu(in DesktopView view, Vector3 point)
     {
-        _position = PositionAt(head, Maths.Euler(pitch, yaw, 0), ReadyOffset);
+        _position = PositionAt(view, ReadyOffset);
         Pose = ShownPose = new Pose(_position, Maths.LookRotation(point - _position));
     }
 
     /// <summary>Aims so that the held object hangs below the view ray, but no farther away than the surface in view.</summary>
-    public void Carry(Vector3 head, float pitch, float yaw, Grabbable held, float surfaceDistance)
+    public void Carry(in DesktopView view, Grabbable held, float surfaceDistance)
     {
-        var view = Maths.Euler(pitch, yaw, 0);
-        var toHeld = TrackingPositionOf(held.Transform) - head;
+        var toHeld = TrackingPositionOf(held.Transform) - view.Head;
         var distance = Math.Clamp(toHeld.Length(), DesktopPlayer.MinAimMetres, surfaceDistance);
-        var onViewRay = head + view.Forward() * distance;
+        var onViewRay = view.Centre(distance);
         var drop = held.Object.Layer == Const.LayerFetters ? FettersDropMetres : CarryDropMetres;
         drop = MathF.Min(drop, distance * MathF.Tan(MaxCarryDropDegrees * Maths.DegToRad));
         // Measured along the view, since the drop itself makes the distance to an object at a wall longer.
-        var isBeforeSurface = Vector3.Dot(toHeld, view.Forward()) < surfaceDistance;
+        var isBeforeSurface = Vector3.Dot(toHeld, view.Rotation.Forward()) < surfaceDistance;
         drop = isBeforeSurface ? LimitDrop(Devices.ToWorld(onViewRay), drop) : 0;
         _carryDrop += (drop - _carryDrop) * DesktopPlayer.SmoothingFactor(CarryDropRate);
 
-        var shift = held.Object.Layer == Const.LayerFetters ? Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, pitch) : 0;
+        var shift = held.Object.Layer == Const.LayerFetters ? Maths.InverseLerp(NoShiftPitchDegrees, FullShiftPitchDegrees, view.Pitch) : 0;
         _carryShift += (shift * RiderShiftMetres - _carryShift) * DesktopPlayer.SmoothingFactor(CarryDropRate);
-        var goal = onViewRay + Maths.Euler(0, yaw, 0).Rotate(new Vector3(_side * _carryShift, -_carryDrop, 0));
-        AimFromEyes(head, view, goal);
-        Show(head, pitch, yaw, goal);
+        var goal = onViewRay + Maths.Euler(0, view.Yaw, 0).Rotate(new Vector3(_side * _carryShift, -_carryDrop, 0));
+        AimFromEyes(view, goal);
+        Show(view, goal);
     }
 
     /// <summary>Limits how far below the view ray an object is held, so that it clears the ground and doesn't sink into gaps.</summary>
@@ -119,46 +124,45 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     }
 
     /// <summary>Aims the warp arc at the point on the view ray, or as far towards it as the arc reaches.</summary>
-    public void AimWarp(HandDeviceWarpAction warp, Vector3 head, float pitch, float yaw, float distance)
+    public void AimWarp(in DesktopView view, HandDeviceWarpAction warp, float distance)
     {
-        var view = Maths.Euler(pitch, yaw, 0);
-        var goal = head + view.Forward() * distance;
-        var horizontal = (goal - head).Flat();
+        var goal = view.Centre(distance);
+        var horizontal = (goal - view.Head).Flat();
         // Keep the target's height when it is below the floor, so that the arc still reaches lower ground.
-        if (horizontal.Length() > MaxWarpMetres) goal = (head + horizontal.Normalized() * MaxWarpMetres) with { Y = MathF.Min(goal.Y, 0) };
-        var position = head + Maths.Polar(yaw, AimOffsetMetres);
-        var rotation = Maths.Euler(-warp.ElevationToReach(goal - position), yaw, 0);
+        if (horizontal.Length() > MaxWarpMetres)
+            goal = (view.Head + horizontal.Normalized() * MaxWarpMetres) with { Y = MathF.Min(goal.Y, 0) };
+        var position = view.Head + Maths.Polar(view.Yaw, AimOffsetMetres);
+        var rotation = Maths.Euler(-warp.ElevationToReach(goal - position), view.Yaw, 0);
         Pose = new Pose(position, rotation);
-        Show(head, pitch, yaw, head + rotation.Forward() * ConvergenceMetres);
+        Show(view, view.Head + rotation.Forward() * ConvergenceMetres);
     }
 
     /// <summary>Lets the hand hang beside the body, out of view.</summary>
     public void Idle(Vector3 head, float yaw)
     {
-        MoveTo(PositionAt(head, Maths.Euler(0, yaw, 0), IdleOffset));
+        MoveTo(PositionAt(new(head, 0, yaw), IdleOffset));
         Pose = ShownPose = new Pose(_position, Maths.Euler(85, yaw, 0));
     }
 
     static Vector3 TrackingPositionOf(Transform it) => Devices.ToTrackingSpace(it.Position);
 
-    Vector3 PositionAt(Vector3 head, Quaternion rotation, Vector3 offset) => head + rotation.Rotate(offset * new Vector3(_side, 1, 1));
+    Vector3 PositionAt(in DesktopView view, Vector3 offset) => view.Head + view.Rotation.Rotate(offset * new Vector3(_side, 1, 1));
 
     /// <summary>Aims at a point along a line through the eyes.</summary>
-    void AimFromEyes(Vector3 head, Quaternion view, Vector3 point)
+    void AimFromEyes(in DesktopView view, Vector3 point)
     {
-        var toPoint = point - head;
-        var rotation = toPoint.Normalized() == Vector3.Zero ? view : Maths.LookRotation(toPoint);
-        Pose = new Pose(head + rotation.Forward() * AimOffsetMetres, rotation);
+        var toPoint = point - view.Head;
+        var rotation = toPoint.Normalized() == Vector3.Zero ? view.Rotation : Maths.LookRotation(toPoint);
+        Pose = new Pose(view.Head + rotation.Forward() * AimOffsetMetres, rotation);
     }
 
     /// <summary>Shows the hand beside the body, with its device turning softly towards a point.</summary>
-    void Show(Vector3 head, float pitch, float yaw, Vector3 towards)
+    void Show(in DesktopView view, Vector3 towards)
     {
-        var view = Maths.Euler(pitch, yaw, 0);
-        MoveTo(PositionAt(head, Maths.Euler(pitch > 0 ? pitch : pitch * UpwardPitchWeight, yaw, 0), ReadyOffset));
-        var turn = view.Inverse() * Maths.LookRotation(towards - _position);
+        MoveTo(PositionAt(view.Pitch > 0 ? view : view with { Pitch = view.Pitch * UpwardPitchWeight }, ReadyOffset));
+        var turn = view.Rotation.Inverse() * Maths.LookRotation(towards - _position);
         _turn = Maths.Slerp(_turn, turn, DesktopPlayer.SmoothingFactor(TurnRate));
-        ShownPose = new Pose(_position, view * _turn);
+        ShownPose = new Pose(_position, view.Rotation * _turn);
     }
 
     void MoveTo(Vector3 position)

@@ -52,21 +52,21 @@ public sealed partial class DesktopPlayer
     /// <summary>Aims both hands at what is in the centre of the view; a warp and a carried object go to the ground behind it.</summary>
     void PointAhead(Vector3 head)
     {
+        var view = new DesktopView(head, _pitch, _yaw);
         var eyes = Devices.ToWorld(head);
-        var direction = WorldDirection(_pitch, _yaw);
+        var direction = Devices.DirectionToWorld(view.Rotation.Forward());
         var target = ViewTarget.Find(eyes, direction, _aimLayers);
         _isOnTarget = Player.IsExists && !Player.Instance.IsGrabbing(null) && target.Collider?.Object.Layer != Const.LayerPartner
             && (target.IsPointable || SpiritCollisionController.IsTarget(target.Collider));
         IsTargetTooFar = IsTooFar(
             eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, HandPointer.SightMetres) : target);
-        var view = Maths.Euler(_pitch, _yaw, 0);
         foreach (var hand in _hands)
         {
-            if (hand.TryReachForPartner(head, view, IsCureAwaited)) continue;
-            if (WarpOf(hand) is { } warp) hand.AimWarp(warp, head, _pitch, _yaw, GroundDistance(hand, warp.HitLayers));
-            else if (hand.Held is { } held) hand.Carry(head, _pitch, _yaw, held, GroundDistance(hand, _aimLayers & ~_characterLayers));
-            else hand.Aim(head, _pitch, _yaw, Devices.ToTrackingSpace(AimPoint(hand)));
-            hand.TurnFromAbsorption(head, _yaw, IsTugging);
+            if (hand.TryReachForPartner(view, IsCureAwaited)) continue;
+            if (WarpOf(hand) is { } warp) hand.AimWarp(view, warp, GroundDistance(hand, warp.HitLayers));
+            else if (hand.Held is { } held) hand.Carry(view, held, GroundDistance(hand, _aimLayers & ~_characterLayers));
+            else hand.Aim(view, Devices.ToTrackingSpace(AimPoint(hand)));
+            hand.TurnFromAbsorption(view, IsTugging);
         }
 
         Vector3 AimPoint(DesktopHand hand)
@@ -97,22 +97,20 @@ public sealed partial class DesktopPlayer
     /// <summary>Only one hand may point at a menu: two pointers would block each other's buttons.</summary>
     void PointAtMenu(Vector3 head)
     {
-        var view = Maths.Euler(ShownPitch, _yaw, 0);
+        var view = new DesktopView(head, ShownPitch, _yaw);
         // The pointer moves in the plane of the screen, not on a sphere, so a sideways move stays on a row of buttons.
         var inView = new Vector3(MathF.Tan(_pointer.X * Maths.DegToRad), -MathF.Tan(_pointer.Y * Maths.DegToRad), 1);
-        var direction = Devices.DirectionToWorld(view.Rotate(inView).Normalized());
+        var direction = Devices.DirectionToWorld(view.Rotation.Rotate(inView).Normalized());
         var panel = ViewTarget.Surface(Devices.ToWorld(head), direction, _menuLayers);
-        if (panel.Collider != null) _menuDistance = Vector3.Dot(Devices.ToTrackingSpace(panel.Point) - head, view.Forward());
-        var point = head + view.Rotate(inView) * _menuDistance;
+        if (panel.Collider != null) _menuDistance = Vector3.Dot(Devices.ToTrackingSpace(panel.Point) - head, view.Rotation.Forward());
+        var point = head + view.Rotation.Rotate(inView) * _menuDistance;
         MenuPoint = Devices.ToWorld(point);
         foreach (var hand in _hands)
         {
-            if (hand == MenuHand) hand.AimAtMenu(head, ShownPitch, _yaw, point);
-            else if (!hand.TryReachForPartner(head, view, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
+            if (hand == MenuHand) hand.AimAtMenu(view, point);
+            else if (!hand.TryReachForPartner(view, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }
-
-    static Vector3 WorldDirection(float pitch, float yaw) => Devices.DirectionToWorld(Maths.Euler(pitch, yaw, 0).Forward());
 
     static float AimDistance(Vector3 eyes, Vector3 point) => MathF.Max(Vector3.Distance(eyes, point), MinAimMetres);
 }
