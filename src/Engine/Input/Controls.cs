@@ -20,7 +20,6 @@ public sealed class Controls
 
     readonly KeyState[] _keys = new KeyState[560];
     readonly float[] _axes = new float[6];
-    Vector2 _pendingMouse;
 
     /// <summary>The pending movement up to the latest press or release.</summary>
     Vector2 _mouseBeforeKey;
@@ -42,7 +41,7 @@ public sealed class Controls
     public float Wheel { get; private set; }
 
     /// <summary>Mouse movement that no step has consumed yet.</summary>
-    public Vector2 PendingMouse => _pendingMouse;
+    public Vector2 PendingMouse { get; private set; }
 
     public bool Held(KeyCode key) => _keys[(int)key].Held;
     public bool Down(KeyCode key) => _keys[(int)key] is { Held: true, WasHeld: false };
@@ -53,7 +52,7 @@ public sealed class Controls
         ref var state = ref _keys[(int)key];
         if (state.Latest == down) return;
         state.PendingChanges = state.PendingChanges < 4 ? (byte)(state.PendingChanges + 1) : (byte)(state.PendingChanges - 1);
-        _mouseBeforeKey = _pendingMouse;
+        _mouseBeforeKey = PendingMouse;
         IsGamepadActive = key >= KeyCode.PadSouth;
     }
 
@@ -74,7 +73,7 @@ public sealed class Controls
 
     public void MoveMouse(Vector2 delta)
     {
-        _pendingMouse += delta;
+        PendingMouse += delta;
         IsGamepadActive = false;
     }
 
@@ -86,7 +85,7 @@ public sealed class Controls
         for (var key = (KeyCode)0; key < KeyCode.PadSouth; key++) Set(key, false);
         ReleaseGamepad();
         IsGamepadActive = wasPad;
-        _pendingMouse = _mouseBeforeKey = default;
+        PendingMouse = _mouseBeforeKey = default;
         _pendingWheel = 0;
     }
 
@@ -111,8 +110,8 @@ public sealed class Controls
             state.Held = !state.Held;
             state.PendingChanges--;
         }
-        Mouse = _mouseBeforeKey + (_pendingMouse - _mouseBeforeKey) / _stepsLeft;
-        _pendingMouse -= Mouse;
+        Mouse = _mouseBeforeKey + (PendingMouse - _mouseBeforeKey) / _stepsLeft;
+        PendingMouse -= Mouse;
         _mouseBeforeKey = default;
         if (_stepsLeft > 1) _stepsLeft--;
         Wheel = _pendingWheel;

@@ -62,14 +62,14 @@ public sealed partial class ParticleSystem : Renderer
     readonly List<ParticleSystem> _systems = [];
     Particle[] _particles = [];
     float _time, _pendingEmission;
-    bool _emitting, _isBurstDue;
+    bool _isBurstDue;
 
     public ParticleSystem() => CastsShadow = false;
 
     /// <summary>True from the start of emission until the last particle has died.</summary>
     public bool IsPlaying { get; private set; }
 
-    public bool IsEmitting => _emitting;
+    public bool IsEmitting { get; private set; }
 
     /// <summary>The live particles, which callers may modify.</summary>
     public Span<Particle> LiveParticles => _particles.AsSpan(0, Count);
@@ -94,7 +94,7 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Stops emitting; live particles play out.</summary>
     public void StopEmitting()
     {
-        foreach (var child in Systems()) child._emitting = false;
+        foreach (var child in Systems()) child.IsEmitting = false;
     }
 
     /// <summary>Removes all particles and stops at once, without raising <see cref="Stopped"/>.</summary>
@@ -102,7 +102,7 @@ public sealed partial class ParticleSystem : Renderer
     {
         foreach (var child in Systems())
         {
-            child._emitting = child._isBurstDue = child.IsPlaying = false;
+            child.IsEmitting = child._isBurstDue = child.IsPlaying = false;
             child.Count = 0;
         }
     }
@@ -134,8 +134,8 @@ public sealed partial class ParticleSystem : Renderer
             _isBurstDue = false;
             Emit(Burst);
         }
-        if (_emitting) EmitFor(seconds);
-        if (_emitting || Count > 0) return;
+        if (IsEmitting) EmitFor(seconds);
+        if (IsEmitting || Count > 0) return;
         IsPlaying = false;
         Stopped?.Invoke();
     }
@@ -149,7 +149,7 @@ public sealed partial class ParticleSystem : Renderer
     protected override void OnDisable()
     {
         base.OnDisable();
-        _emitting = _isBurstDue = IsPlaying = false;
+        IsEmitting = _isBurstDue = IsPlaying = false;
         Count = 0;
     }
 
@@ -164,8 +164,8 @@ public sealed partial class ParticleSystem : Renderer
 
     void Begin()
     {
-        if (_emitting) return;
-        _emitting = true;
+        if (IsEmitting) return;
+        IsEmitting = true;
         IsPlaying = true;
         _time = 0;
         _pendingEmission = 0;
@@ -183,7 +183,7 @@ public sealed partial class ParticleSystem : Renderer
         _time += seconds;
         if (_time < Duration) return;
         if (Loops) Emit(Burst);
-        else _emitting = false;
+        else IsEmitting = false;
         _time -= Duration;
     }
 

@@ -46,7 +46,6 @@ public enum RoutineLife { WhileActive, WhileAlive, UntilCancelled }
 public sealed class Routine : IOperation, IDisposable
 {
     readonly Stack<IEnumerator<Wait>> _steps = new();
-    readonly IDestroyable? _owner;
     readonly RoutineLife _life;
     readonly System.Threading.CancellationToken _token;
     Wait _wait;
@@ -57,7 +56,7 @@ public sealed class Routine : IOperation, IDisposable
     internal Routine(IEnumerator<Wait> steps, IDestroyable? owner, RoutineLife life, System.Threading.CancellationToken token)
     {
         _steps.Push(steps);
-        _owner = owner;
+        Owner = owner;
         _life = life;
         _token = token;
     }
@@ -67,12 +66,12 @@ public sealed class Routine : IOperation, IDisposable
     /// <summary>The exception that ended it, if any.</summary>
     public Exception? Error { get; private set; }
 
-    internal IDestroyable? Owner => _owner;
+    internal IDestroyable? Owner { get; }
 
     internal bool CanContinue => !_stopped && _life switch
     {
-        RoutineLife.WhileActive => _owner is Component { Exists: true, Object.Active: true },
-        RoutineLife.WhileAlive => _owner is { IsAlive: true },
+        RoutineLife.WhileActive => Owner is Component { Exists: true, Object.Active: true },
+        RoutineLife.WhileAlive => Owner is { IsAlive: true },
         _ => !_token.IsCancellationRequested,
     };
 

@@ -3,7 +3,6 @@ namespace Engine;
 /// <summary>An object's position, rotation and scale. World values are cached and recomputed on demand.</summary>
 public sealed class Transform : IDestroyable
 {
-    readonly List<Transform> _children = [];
     Vector3 _localPosition, _localScale = Vector3.One;
     Quaternion _localRotation = Quaternion.Identity;
     bool _dirty = true;
@@ -17,10 +16,10 @@ public sealed class Transform : IDestroyable
     public SceneObject Object { get; }
     public bool IsAlive => Object.IsAlive;
     public Transform? Parent { get; private set; }
-    public IReadOnlyList<Transform> Children => _children;
+    public IReadOnlyList<Transform> Children => ChildList;
 
     /// <summary><see cref="Children"/> as a concrete list, for per-frame iteration without allocation.</summary>
-    internal List<Transform> ChildList => _children;
+    internal List<Transform> ChildList { get; } = [];
 
     /// <summary>Increases whenever the world pose or scale may have changed.</summary>
     public int Version { get { Refresh(); return _version; } }
@@ -136,7 +135,7 @@ public sealed class Transform : IDestroyable
         var scale = Scale;
         Detach();
         Parent = parent;
-        parent?._children.Add(this);
+        parent?.ChildList.Add(this);
         MarkDirty();
         if (keepWorldPose)
         {
@@ -160,12 +159,12 @@ public sealed class Transform : IDestroyable
     public Transform? Find(string name)
     {
         if (Object.Name == name) return this;
-        foreach (var child in _children)
+        foreach (var child in ChildList)
             if (child.Find(name) is { } found) return found;
         return null;
     }
 
-    internal void Detach() => Parent?._children.Remove(this);
+    internal void Detach() => Parent?.ChildList.Remove(this);
 
     void MarkDirty()
     {
@@ -173,7 +172,7 @@ public sealed class Transform : IDestroyable
         _dirty = true;
         _version++;
         Moved?.Invoke();
-        foreach (var child in _children) child.MarkDirty();
+        foreach (var child in ChildList) child.MarkDirty();
     }
 
     void Refresh()

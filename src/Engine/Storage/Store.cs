@@ -13,7 +13,6 @@ public sealed class Store
 
     readonly Lock _lock = new();
     readonly Dictionary<string, string> _values = [];
-    readonly string? _path;
     readonly StorageTrouble.Kind _setAsideNotice;
     readonly FailureReport _failures = FailureReport.Current;
 
@@ -35,11 +34,11 @@ public sealed class Store
     {
         _setAsideNotice = setAsideNotice;
         if (Folder == null) return;
-        _path = Path.Combine(Folder, fileName);
+        FilePath = Path.Combine(Folder, fileName);
         try
         {
             // Reading as text skips a byte-order mark.
-            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(FileInUse.Retry(() => File.ReadAllText(_path)))
+            _values = JsonSerializer.Deserialize<Dictionary<string, string>>(FileInUse.Retry(() => File.ReadAllText(FilePath)))
                 ?? throw new JsonException("There is no data in it.");
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
@@ -47,7 +46,7 @@ public sealed class Store
         }
         catch (IOException error) when (FileInUse.IsCauseOf(error))
         {
-            throw new StartException(StartException.Kind.SavesInUse, _path);
+            throw new StartException(StartException.Kind.SavesInUse, FilePath);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -55,7 +54,7 @@ public sealed class Store
             _isUnreadable = true;
             try
             {
-                SetAside(_path);
+                SetAside(FilePath);
             }
             catch (Exception locked) when (locked is IOException or UnauthorizedAccessException)
             {
@@ -71,7 +70,7 @@ public sealed class Store
     public static Store Current => Saves.Value;
 
     /// <summary>Null if nothing is persisted.</summary>
-    public string? FilePath => _path;
+    public string? FilePath { get; }
 
     public IReadOnlyDictionary<string, string> Values => _values;
 
@@ -101,7 +100,7 @@ public sealed class Store
     /// <summary>Queues a snapshot for the writer thread and returns. A newer snapshot replaces one that is still queued.</summary>
     public void Save()
     {
-        if (_path == null || !_unsaved) return;
+        if (FilePath == null || !_unsaved) return;
         _unsaved = false;
         lock (_lock)
         {
@@ -138,7 +137,7 @@ public sealed class Store
     }
 
     void ReportUnsaved(Exception error) =>
-        Report(StorageTrouble.Kind.NotSaved, _path!, $"{_path} could not be saved. {error.Message}");
+        Report(StorageTrouble.Kind.NotSaved, FilePath!, $"{FilePath} could not be saved. {error.Message}");
 
     void Report(StorageTrouble.Kind trouble, string path, string message)
     {
@@ -163,7 +162,7 @@ public sealed class Store
             }
             try
             {
-                Write(state, _path!);
+                Write(state, FilePath!);
                 _error = null;
             }
             catch (Exception error)

@@ -47,10 +47,10 @@ sealed class HandDeviceVisuals : Component
     Renderer[] _shownParts = [];
     bool _isInFront;
     float _petalAngle = ClosedDegrees, _angularSpeed, _flash, _pulse;
-    Color _color = Idle, _flashColor = Plain;
+    Color _flashColor = Plain;
 
     /// <summary>The lamp's colour. It follows what the hand holds or aims at, with a short delay.</summary>
-    public Color Color => _color;
+    public Color Color { get; private set; } = Idle;
 
     /// <summary>Flashes the lamp and kicks the petals open. A strength above 1 also emits sparks.</summary>
     public void Flash(Color color, float strength)
@@ -86,9 +86,9 @@ sealed class HandDeviceVisuals : Component
         var size = Maths.MoveTowards(Transform.LocalScale.X, Device.IsHoldingDevice ? 1 : 0, Clock.Delta / FoldSeconds);
         Transform.LocalScale = new Vector3(size);
 
-        _color = Color.Lerp(_color, color, Clock.Delta * ColorRate);
+        Color = Color.Lerp(Color, color, Clock.Delta * ColorRate);
         _flash = MathF.Max(_flash - Clock.Delta * FlashRate * _flash - 0.001f, 0);
-        Lamp.Values.Set("_Color", Color.Lerp(_color, _flashColor, _flash) * (0.8f + 0.8f * _flash));
+        Lamp.Values.Set("_Color", Color.Lerp(Color, _flashColor, _flash) * (0.8f + 0.8f * _flash));
         Glove.Values.Set("_Flash", Device.IsHoldingDevice ? 0 : _flash * 0.5f);
         ShowPulse();
         KeepInFront(Device._Shown.LocalPosition != Vector3.Zero);
@@ -132,7 +132,7 @@ sealed class HandDeviceVisuals : Component
         if (!Ring.Enabled) return;
         var beat = 0.5f + 0.5f * MathF.Sin(Clock.RealNow * 40);
         Ring.Transform.LocalScale = new Vector3(1 + _pulse * (0.35f + 0.2f * beat));
-        Ring.Values.Set("_Color", Color.Lerp(_color, Plain, 0.5f) * (0.4f + 0.8f * _pulse));
+        Ring.Values.Set("_Color", Color.Lerp(Color, Plain, 0.5f) * (0.4f + 0.8f * _pulse));
     }
 
     void StartBand()
@@ -145,7 +145,7 @@ sealed class HandDeviceVisuals : Component
     {
         var position = Band.Values.Float("_Position") + Clock.Delta * BandSpeed;
         Band.Values.Set("_Position", position);
-        Band.Values.Set("_Color", _color);
+        Band.Values.Set("_Color", Color);
         Band.Enabled = position < BandEnd;
     }
 }

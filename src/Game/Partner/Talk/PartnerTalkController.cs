@@ -45,7 +45,6 @@ public sealed class PartnerTalkController : Component
     Talk? _talk;
     Routine? _lingeringLook;
     string? _heldMotion;
-    Transform? _lookTarget;
     LookAtSystem.Handle? _lookAtHandle;
     LookAtSystem.LayerName _lookLayer;
     bool _isTurning, _enableActionContinueTime = true, _isEnabled = true;
@@ -73,7 +72,7 @@ public sealed class PartnerTalkController : Component
     public int LastVoiceIndex { get; private set; }
 
     public VoiceActionSO.Setting? CurrentVoiceActionSetting => _talk?.Setting;
-    public Transform? LookTarget => _lookTarget;
+    public Transform? LookTarget { get; private set; }
 
     /// <summary>Whether a talk may run as a command, which needs her whole body.</summary>
     public bool CanActionCommand => (LockedFunctions & (Functions.Motion | Functions.Turn)) == 0;
@@ -181,7 +180,7 @@ public sealed class PartnerTalkController : Component
     {
         if (setting == null) return;
         if (Has(Functions.LookAt)) LookAt(FindLookTarget(setting));
-        if (Has(Functions.Turn) && _lookTarget.Alive() is { } target && CheckTurnToTarget(target)) StartTurn(target, setting);
+        if (Has(Functions.Turn) && LookTarget.Alive() is { } target && CheckTurnToTarget(target)) StartTurn(target, setting);
         else if (Has(Functions.Motion)) ApplyMotion(setting.AnimTrigger);
     }
 
@@ -197,7 +196,7 @@ public sealed class PartnerTalkController : Component
     {
         if (_lookAtHandle != null) Partner.LookAtSystem.ResetLayer(_lookAtHandle);
         _lookAtHandle = null;
-        _lookTarget = null;
+        LookTarget = null;
         _lingeringLook?.Stop();
         _lingeringLook = null;
     }
@@ -265,7 +264,7 @@ public sealed class PartnerTalkController : Component
         var hasTurned = talk.Setting is { PlayAfterTurned: true };
         if (hasTurned && _enableActionContinueTime && _MotionContinueTime > 0 && CurrentFunctionMask != 0)
             yield return Wait.Seconds(_MotionContinueTime);
-        Complete(talk, keepLooking: hasTurned && Has(Functions.LookAt) && _lookTarget != null);
+        Complete(talk, keepLooking: hasTurned && Has(Functions.LookAt) && LookTarget != null);
     }
 
     bool PlayLine(Talk talk, VoiceActionSO.Setting setting)
@@ -323,8 +322,8 @@ public sealed class PartnerTalkController : Component
 
     void LookAt(Transform? target)
     {
-        if (_lookAtHandle != null && target == _lookTarget) return;
-        _lookTarget = target;
+        if (_lookAtHandle != null && target == LookTarget) return;
+        LookTarget = target;
         _lookAtHandle = Partner.LookAtSystem.SetLookAt(LookAtID, target, _lookLayer);
     }
 

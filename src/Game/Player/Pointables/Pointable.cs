@@ -11,7 +11,6 @@ public class Pointable : Component
 
     /// <summary>In order of arrival.</summary>
     readonly List<(HandDevice Device, PointReactionSettings? Reaction)> _pointing = new(2);
-    HandDevice? _emissionDevice;
     PointReactionSettings? _shownReaction;
 
     public int PointingCount { get; set; }
@@ -20,7 +19,7 @@ public class Pointable : Component
     public virtual ClickRefusal Refusal => ClickRefusal.None;
 
     /// <summary>The pointing hand with the brightest reaction.</summary>
-    protected HandDevice? EmissionDevice => _emissionDevice;
+    protected HandDevice? EmissionDevice { get; private set; }
 
     public virtual bool IsEnabled
     {
@@ -55,7 +54,7 @@ public class Pointable : Component
         {
             _pointing[index].Reaction?.StopDeviceReactions(device);
             _pointing.RemoveAt(index);
-            if (device == _emissionDevice) ChooseEmission();
+            if (device == EmissionDevice) ChooseEmission();
         }
         _PointerExitEvent?.Invoke(device);
         OnPointingChanged();
@@ -110,7 +109,7 @@ public class Pointable : Component
     void Show(PointReactionSettings? reaction, HandDevice? device)
     {
         _shownReaction = reaction;
-        _emissionDevice = device;
+        EmissionDevice = device;
         if (reaction != null) reaction.ApplyEmission(_EmissionAnimator);
         else PointReactionSettings.StopEmission(_EmissionAnimator);
     }
