@@ -21,7 +21,7 @@ public sealed class Material(string name, Color color)
 
     /// <summary>Selects the second set of fog and colour grading values.</summary>
     public bool IsGimmick;
-    public ValueStore Values { get; } = new();
+    public ValueStore Values { get; private set; } = new();
 
     /// <summary>Opaque, single-sided and using the standard shader.</summary>
     internal bool IsPlain => Shader == "Lit" && Blend == Blend.Opaque && !TwoSided;
@@ -36,8 +36,8 @@ public sealed class Material(string name, Color color)
 
     public Material Copy()
     {
-        var copy = new Material(Name, Color) { Emission = Emission, Shader = Shader, Blend = Blend, TwoSided = TwoSided };
-        copy.IsGimmick = IsGimmick;
+        var copy = Tinted(Color);
+        copy.Values = new ValueStore();
         copy.Values.Add(Values);
         return copy;
     }

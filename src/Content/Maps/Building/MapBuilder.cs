@@ -106,9 +106,8 @@ public static class MapBuilder
     /// <summary>A camera at the player's eyes, which prepares all that the map can show while the screen is black.</summary>
     static ShaderVariantPrewarmCamera BuildPrewarmCamera(SceneObject o, Transform? entry)
     {
-        const float EyeHeight = 1.6f;
         var view = o.Child("PrewarmCamera", c => c.SetActive(false));
-        if (entry != null) view.Transform.SetPose(entry.Position + Vector3.UnitY * EyeHeight, entry.Rotation);
+        if (entry != null) view.Transform.SetPose(entry.Position + Vector3.UnitY * Devices.EyeHeight, entry.Rotation);
         // The map holds everything else from the start, but blasts are only created in a fight.
         WarningCircle.Build(view.Child("Blast", b => b.SetActive(false)), BulletModel.Hostile);
         return view.Add(new ShaderVariantPrewarmCamera { _Camera = view.Add(new Camera { IsMain = false }) });
