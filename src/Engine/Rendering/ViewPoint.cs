@@ -12,8 +12,8 @@ readonly struct ViewPoint
     /// <summary>The greatest deviation of a simplified mesh: a pixel at a height of 720.</summary>
     const float MaxMeshError = 1 / 720f;
 
-    /// <summary><see cref="HeightPerMetre"/> divided by the level-of-detail bias.</summary>
-    readonly float _heightPerMetre;
+    /// <summary>Details are chosen as if everything were this many times nearer.</summary>
+    readonly float _detailBias = MathF.Max(RenderSettings.Current.LodBias / RenderSettings.StandardLodBias, 0.01f);
 
     public readonly Pose Eye;
 
@@ -59,7 +59,6 @@ readonly struct ViewPoint
         Frustum = new Frustum(Eye, FieldOfView, aspect, near, far);
         var y = 1 / MathF.Tan(FieldOfView / 2 * Maths.DegToRad);
         HeightPerMetre = 2 / y;
-        _heightPerMetre = HeightPerMetre / MathF.Max(RenderSettings.Current.LodBias / RenderSettings.StandardLodBias, 0.01f);
         Projection = WorldToLocal(Eye) * new Matrix4x4(
             y / aspect, 0, 0, 0,
             0, y, 0, 0,
@@ -68,7 +67,7 @@ readonly struct ViewPoint
     }
 
     /// <summary>Whether a detail of this size in metres, such as a letter or a particle, would be only a speck at that position.</summary>
-    public bool IsTooSmallToDraw(Vector3 position, float size) => size < SpeckSize * HeightAt(position);
+    public bool IsTooSmallToDraw(Vector3 position, float size) => size * _detailBias < SpeckSize * HeightAt(position);
 
     /// <summary>
     /// Scenery is merged into large meshes, so what is drawn by itself may be a target, a weak spot or cover. It is only left out as a
@@ -77,9 +76,9 @@ readonly struct ViewPoint
     public Detail DetailOf(in Bounds bounds)
     {
         var size = bounds.Size.Length();
-        var distance = Vector3.Distance(bounds.ClosestPoint(Eye.Position), Eye.Position);
-        if (size < SpeckSize * HeightPerMetre * distance) return Detail.Hidden;
-        return size < MinShadowCasterSize * _heightPerMetre * distance ? Detail.WithoutShadow : Detail.Full;
+        var height = HeightAt(bounds.ClosestPoint(Eye.Position));
+        if (size < SpeckSize * height) return Detail.Hidden;
+        return size * _detailBias < MinShadowCasterSize * height ? Detail.WithoutShadow : Detail.Full;
     }
 
     public bool IsInFadeDistance(in Bounds bounds) =>
@@ -88,13 +87,13 @@ readonly struct ViewPoint
     /// <summary>The level of detail at which the difference to the full mesh can't be seen.</summary>
     public int LevelOf(in Bounds bounds)
     {
-        var allowed = MaxMeshError * HeightAt(bounds.ClosestPoint(Eye.Position));
+        var allowed = MaxMeshError * HeightAt(bounds.ClosestPoint(Eye.Position)) / _detailBias;
         var level = MeshDetail.ToleranceMetres.Length - 1;
         while (MeshDetail.ToleranceMetres[level] > allowed) level--;
         return level;
     }
 
-    float HeightAt(Vector3 position) => _heightPerMetre * Vector3.Distance(position, Eye.Position);
+    float HeightAt(Vector3 position) => HeightPerMetre * Vector3.Distance(position, Eye.Position);
 
     public static Matrix4x4 LocalToWorld(Pose pose)
     {
