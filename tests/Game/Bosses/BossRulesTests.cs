@@ -14,7 +14,6 @@ public sealed class BossRulesTests : IDisposable
         public List<string> Calls { get; } = [];
 
         public override void Command(string command) => Calls.Add(command);
-        public override void ShowCoreBreakEffect(float breakCoreTime) => Array.ForEach(Cores, core => core.ShowBreakEffect(breakCoreTime));
 
         public override void OnHitSpirit(BossCoreObject core, SpiritReleaseController.SpiritEvent evt)
         {

@@ -102,12 +102,9 @@ public sealed class BossBird : BossBase, IBossType
         _Effects.ShowFeathers();
     }
 
-    public override void ShowCoreBreakEffect(float breakCoreTime) => _Core.ShowBreakEffect(breakCoreTime);
-
     public override void ShowRemoveEffect()
     {
         base.ShowRemoveEffect();
-        _Core.ShowRemoveEffect();
         _Effects.StopFeathers();
     }
 
@@ -180,7 +177,7 @@ public sealed class BossBird : BossBase, IBossType
     protected override void OnHitSpiritToBody(SpiritEvent evt)
     {
         if (evt.Collision.Other.Object == _ChestCoverCollider) _FlavorListener?.OnAttackToInactiveCore();
-        else if (_Core.CanTakeDamage()) _FlavorListener?.OnAttackToExceptActiveCore();
+        else if (OpenCore != null) _FlavorListener?.OnAttackToExceptActiveCore();
         ShowBarrier(evt, followsBoss: true);
     }
 

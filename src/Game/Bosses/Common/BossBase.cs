@@ -16,8 +16,6 @@ public abstract class BossBase : Component, IAnimatorProxy
 
     const float LightBallDelaySeconds = 2;
 
-    BossCoreObject[]? _cores;
-
     /// <summary>On an inactive object; it plays when that is activated.</summary>
     public Director? _DeathTimeline;
     public Action? _OnStartBattleEvent;
@@ -70,8 +68,9 @@ public abstract class BossBase : Component, IAnimatorProxy
     public float LockOnTime => TargetBeamController.LockOnTime;
 
     /// <summary>The core that is open and can still be hurt, if any.</summary>
-    public BossCoreObject? OpenCore => Array.Find(
-        _cores ??= [.. Object.GetAll<BossCoreObject>(inactive: true)], static core => core.IsActiveCore && core.CurrentHp != 0);
+    public BossCoreObject? OpenCore => Array.Find(AllCores, static core => core.IsActiveCore && core.CurrentHp != 0);
+
+    BossCoreObject[] AllCores => field ??= [.. Object.GetAll<BossCoreObject>()];
 
     public virtual Animator GetAnimator() => _Animator;
     public int GetCurrentHP() => HitPoint;
@@ -140,11 +139,15 @@ public abstract class BossBase : Component, IAnimatorProxy
     }
 
     public virtual void RunDeadProcess() => _DeathTimeline?.Object.SetActive(true);
-    public virtual void ShowCoreBreakEffect(float breakCoreTime) { }
+    public virtual void ShowCoreBreakEffect(float breakCoreTime)
+    {
+        foreach (var core in AllCores) core.ShowBreakEffect(breakCoreTime);
+    }
 
     public virtual void ShowRemoveEffect()
     {
         _RemoveEffectController?.ShowRemoveEffect();
+        foreach (var core in AllCores) core.ShowRemoveEffect();
         if (_LightBall is { } ball) Timers.After(this, LightBallDelaySeconds, () => ball.Object.SetActive(true));
         DisableBodyColliders();
     }

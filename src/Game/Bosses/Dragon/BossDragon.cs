@@ -123,17 +123,6 @@ public sealed class BossDragon : BossBase, IBossType
         PartnerIsleIndex = Math.Max(PartnerIsleIndex, 0);
     }
 
-    public override void ShowCoreBreakEffect(float breakCoreTime)
-    {
-        foreach (var core in _cores) core.ShowBreakEffect(breakCoreTime);
-    }
-
-    public override void ShowRemoveEffect()
-    {
-        base.ShowRemoveEffect();
-        foreach (var core in _cores) core.ShowRemoveEffect();
-    }
-
     public void PlayBossVoice(string? id) => _VoiceSoundAgent?.Play3D(id);
     public void ResetHorizontalSlashCoolTime() => RestHorizontalSlashCoolTime = _HorizontalSlashCoolTime;
     public void OnStun() => DragonFlavorListener?.OnStun();
@@ -222,7 +211,7 @@ public sealed class BossDragon : BossBase, IBossType
 
     protected override void OnHitSpiritToBody(SpiritEvent evt)
     {
-        if (Array.Exists(_cores, core => core.CanTakeDamage())) _FlavorListener?.OnAttackToExceptActiveCore();
+        if (OpenCore != null) _FlavorListener?.OnAttackToExceptActiveCore();
         ShowBarrier(evt);
         InvalidSpiritHitCount++;
     }

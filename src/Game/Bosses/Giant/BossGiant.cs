@@ -243,14 +243,11 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
         }
     }
 
-    public override void ShowCoreBreakEffect(float breakCoreTime) => _Core.ShowBreakEffect(breakCoreTime);
-
     public override void ShowRemoveEffect()
     {
         base.ShowRemoveEffect();
         _DropStoneEffectEmitter.Object.SetActive(false);
         foreach (var blocker in _CoreBlockers) blocker.OnRemove();
-        _Core.ShowRemoveEffect();
     }
 
     public override void Command(string command)
@@ -274,7 +271,7 @@ public sealed class BossGiant : BossBase, IBossType, ITransformProxy
 
     protected override void OnHitSpiritToBody(SpiritEvent evt)
     {
-        if (_Core.CanTakeDamage()) _FlavorListener?.OnAttackToExceptActiveCore();
+        if (OpenCore != null) _FlavorListener?.OnAttackToExceptActiveCore();
         ShowBarrier(evt);
         Log.Info($"<OnHitSpiritToBody> Collider:{evt.Collision.Other.Name}");
     }

@@ -246,11 +246,6 @@ public sealed class BossGod : BossBase, IBossType, ITransformProxy
         else if (command == DeathCommand) PlayDeath();
     }
 
-    public override void ShowCoreBreakEffect(float breakCoreTime)
-    {
-        foreach (var core in _CoreList) core.ShowBreakEffect(breakCoreTime);
-    }
-
     public override void ShowRemoveEffect()
     {
         _RemoveEffectController?.ShowRemoveEffect(timeSetting: new(2, 1, 1));

@@ -170,19 +170,6 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
         SetUpBattle();
     }
 
-    public override void ShowCoreBreakEffect(float breakCoreTime)
-    {
-        LeftCore.ShowBreakEffect(breakCoreTime);
-        RightCore.ShowBreakEffect(breakCoreTime);
-    }
-
-    public override void ShowRemoveEffect()
-    {
-        base.ShowRemoveEffect();
-        LeftCore.ShowRemoveEffect();
-        RightCore.ShowRemoveEffect();
-    }
-
     public override void BulletCharge()
     {
         StopBulletCharge();
@@ -282,7 +269,7 @@ public sealed class BossKirin : BossBase, IBossType, ITransformProxy
 
     protected override void OnHitSpiritToBody(SpiritEvent evt)
     {
-        if (LeftCore.CanTakeDamage() || RightCore.CanTakeDamage()) _FlavorListener?.OnAttackToExceptActiveCore();
+        if (OpenCore != null) _FlavorListener?.OnAttackToExceptActiveCore();
         ShowBarrier(evt, followsBoss: true);
     }
 

@@ -214,17 +214,6 @@ public sealed class BossTiger : BossBase, IBossType
         _ChargeEffectParticle.Clear();
     }
 
-    public override void ShowCoreBreakEffect(float breakCoreTime)
-    {
-        foreach (var core in _CoreList) core.ShowBreakEffect(breakCoreTime);
-    }
-
-    public override void ShowRemoveEffect()
-    {
-        base.ShowRemoveEffect();
-        foreach (var core in _CoreList) core.ShowRemoveEffect();
-    }
-
     public override void OnHitSpirit(BossCoreObject core, SpiritEvent evt)
     {
         if (State != BossState.Down)
@@ -241,7 +230,7 @@ public sealed class BossTiger : BossBase, IBossType
     protected override void OnHitSpiritToBody(SpiritEvent evt)
     {
         if (_DrumColliders.Contains(evt.Collision.Other)) _FlavorListener?.OnAttackToInactiveCore();
-        else if (Array.Exists(_CoreList, core => core.CanTakeDamage())) _FlavorListener?.OnAttackToExceptActiveCore();
+        else if (OpenCore != null) _FlavorListener?.OnAttackToExceptActiveCore();
         ShowBarrier(evt);
     }
 
