@@ -66,8 +66,7 @@ public abstract class BossBirdBeamAction : BossBirdFsmStateAction
         yield return WaitForState("landing");
 
         yield return Wait.Steps(Attack());
-        Animator.SetTrigger("BeamAttack_End");
-        yield return WaitForState("beamAttack");
+        yield return Animate("BeamAttack_End", "beamAttack");
         Bird.CloseCoreShutter();
         Bird.OnBeamAttackFinished(Kind, Bird._LeftBeamEmitter.IsHit || Bird._RightBeamEmitter.IsHit);
         yield return WaitForState("beamAttackEnd");

@@ -10,8 +10,7 @@ public sealed class BossBirdActionDamage : BossBirdFsmStateAction
     {
         if (Bird.HitPoint >= 1) Bird.CloseCoreShutter();
         Effects.PlayDamageVoice();
-        Animator.SetTrigger("CoreDamage");
-        yield return WaitForState("coreDamage");
+        yield return Animate("CoreDamage", "coreDamage");
     }
 }
 
@@ -53,8 +52,7 @@ public sealed class BossBirdActionWasteHeat : BossBirdFsmStateAction
         Bird.OpenCoreShutter();
         Animator.SetTrigger("Stun");
         yield return Wait.Seconds(RestSeconds);
-        Animator.SetTrigger("Stun_End");
-        yield return WaitForState("stunEnd");
+        yield return Animate("Stun_End", "stunEnd");
         Bird.CloseCoreShutter();
     }
 }

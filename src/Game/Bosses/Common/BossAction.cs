@@ -16,8 +16,8 @@ public interface IBossType
 ///
 /// IEnumerator&lt;Wait&gt; Attack()
 /// {
-///     Animator.SetTrigger("Slash");
-///     yield return WaitForState("slash");
+///     BossSound.Play("SE_SLASH", Body);
+///     yield return Animate("Slash");
 /// }
 /// </code>
 /// Like every coroutine it also resumes in a pause, in which <see cref="Clock.Delta"/> is 0.
@@ -99,13 +99,16 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
     protected virtual void End() { }
 
     /// <summary>Runs the action's main coroutine and finishes the action at its end.</summary>
-    protected void Play(IEnumerator<Wait> steps)
+    protected void Play(IEnumerator<Wait> steps) => Play(Wait.Steps(steps));
+
+    /// <summary>Finishes the action after a wait.</summary>
+    protected void Play(Wait wait)
     {
         _main = Start(ThenFinish());
 
         IEnumerator<Wait> ThenFinish()
         {
-            yield return Wait.Steps(steps);
+            yield return wait;
             Finish();
         }
     }
@@ -149,9 +152,11 @@ public abstract class BossAction<TBoss> : FsmAction where TBoss : BossBase, IBos
         return AnimStatePassedChecker.UpdateCheck() ? Wait.Frame : Wait.Until(AnimStatePassedChecker.UpdateCheck);
     }
 
-    protected static IEnumerator<Wait> WaitForFrame()
+    /// <summary>Sets a trigger and waits for the animator state that it leads to, by default of the same name.</summary>
+    protected Wait Animate(string trigger, string? state = null, float timeout = AnimationTimeoutSeconds)
     {
-        yield return Wait.Frame;
+        Animator.SetTrigger(trigger);
+        return WaitForState(state ?? trigger, timeout);
     }
 
     /// <summary>For an attack that has killed the partner: the action never finishes, and the game's death sequence takes over.</summary>

@@ -50,8 +50,7 @@ public sealed class BossDragonActionPredationAttack : BossDragonFsmStateAction
         else if (TryKill()) yield return WaitForGameOver();
         else Arm.AbortPredation(Dragon.CanPredationAttack);
 
-        Animator.SetTrigger("EatEnd");
-        yield return WaitForState("eatEnd");
+        yield return Animate("EatEnd", "eatEnd");
     }
 
     /// <summary>An invincible partner survives and is shown again; otherwise the fight could not go on.</summary>

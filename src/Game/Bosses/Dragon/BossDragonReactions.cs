@@ -58,12 +58,6 @@ public sealed class BossDragonActionDamage : BossDragonFsmStateAction
 /// <summary>The Dragon's answer to a spirit that hits a closed core.</summary>
 public sealed class BossDragonActionGuard : BossDragonFsmStateAction
 {
-    protected override void Begin() => Play(Guard());
+    protected override void Begin() => Play(Animate("Guard"));
     protected override void Abort() => ResetTriggers("Guard");
-
-    IEnumerator<Wait> Guard()
-    {
-        Animator.SetTrigger("Guard");
-        yield return WaitForState("Guard");
-    }
 }

@@ -11,13 +11,6 @@ public abstract class BossKirinFsmStateAction : BossAction<BossKirin>
     /// <summary>Without a spot, the Kirin returns to where it is now.</summary>
     protected void RememberReturnPosition() => ReturnPosition = (Kirin.CurrentSpot?.StandLocator ?? Body).Position;
 
-    /// <summary>Sets a trigger and waits for the animator state that it leads to, by default of the same name.</summary>
-    protected Wait Animate(string trigger, string? state = null, float timeout = AnimationTimeoutSeconds)
-    {
-        Animator.SetTrigger(trigger);
-        return WaitForState(state ?? trigger, timeout);
-    }
-
     /// <summary>Turns the Kirin at a steady speed while an animation plays.</summary>
     protected IEnumerator<Wait> AnimateTurn(string trigger, Quaternion goal, float degreesPerSecond)
     {

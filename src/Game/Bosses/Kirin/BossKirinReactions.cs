@@ -108,11 +108,6 @@ public sealed class BossKirinActionWeakStun : BossKirinFsmStateAction
 /// <summary>Shields the closed cores after a spirit has hit one.</summary>
 public sealed class BossKirinActionGuard : BossKirinFsmStateAction
 {
-    protected override void Begin() => Play(Guard());
+    protected override void Begin() => Play(Animate("Guard"));
     protected override void Abort() => ResetTriggers("Guard");
-
-    IEnumerator<Wait> Guard()
-    {
-        yield return Animate("Guard");
-    }
 }

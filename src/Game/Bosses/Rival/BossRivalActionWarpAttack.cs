@@ -64,8 +64,7 @@ public sealed class BossRivalActionWarpAttack : BossRivalFsmStateAction
         // He takes his stance for one charge time and holds it for another.
         yield return Wait.Seconds(2 * Boss.WarpAttackChargeTime);
 
-        Animator.SetTrigger("WarpAttack_Warp");
-        yield return WaitForState("WarpAttackWarp");
+        yield return Animate("WarpAttack_Warp", "WarpAttackWarp");
         WarpTo(GetWarpPos());
         PlaySound("SE_BOSS_06_TELEPORT_ATTACK_MOVE");
         Timers.After(Boss, SlashSoundDelaySeconds, () => PlaySound("SE_BOSS_06_TELEPORT_ATTACK_SLASH"));

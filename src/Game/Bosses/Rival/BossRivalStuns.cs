@@ -119,7 +119,7 @@ public sealed class BossRivalActionDebugDamage : BossRivalFsmStateAction
     {
         Boss.LookAtSystem?.ResetAllLayers();
         Boss.PlayFloatingSE(false);
-        Play(WaitForFrame());
+        Play(Wait.Frame);
     }
 
     protected override void End() => Boss.PlayFloatingSE(true);

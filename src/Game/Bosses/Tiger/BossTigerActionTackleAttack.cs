@@ -95,8 +95,7 @@ public sealed class BossTigerActionTackleAttack : BossTigerFsmStateAction
         yield return Wait.Steps(RunThrough(targetPosition ?? target.Position));
 
         EndRun();
-        Animator.SetTrigger("TackleEnd");
-        yield return WaitForState("tackleEnd");
+        yield return Animate("TackleEnd", "tackleEnd");
         EndSlide();
 
         yield return Wait.Steps(JumpBack(nextTarget));

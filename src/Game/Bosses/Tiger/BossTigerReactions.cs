@@ -36,25 +36,18 @@ public sealed class BossTigerActionStun : BossTigerFsmStateAction
         if (isHit) Tiger.PlayBossVoice(Tiger.DamageVoiceId);
         else Animator.SetTrigger($"CoverClose_{Covers[(int)position]}");
         var reaction = isHit ? "Damage" : "Stun_Recover";
-        Animator.SetTrigger(reaction);
-        yield return WaitForState(reaction);
+        yield return Animate(reaction);
     }
 }
 
 /// <summary>The answer to a spirit that hits a closed core while the Tiger rests.</summary>
 public sealed class BossTigerActionGuard : BossTigerFsmStateAction
 {
-    protected override void Begin() => Play(Guard());
-
-    IEnumerator<Wait> Guard()
-    {
-        Animator.SetTrigger("Guard");
-        yield return WaitForState("Guard");
-    }
+    protected override void Begin() => Play(Animate("Guard"));
 }
 
 /// <summary>A hook for development builds; it only takes a frame.</summary>
 public sealed class BossTigerActionDebugDamage : BossTigerFsmStateAction
 {
-    protected override void Begin() => Play(WaitForFrame());
+    protected override void Begin() => Play(Wait.Frame);
 }

@@ -30,8 +30,7 @@ public sealed class BossTigerActionSwordThrowingAttack : BossTigerFsmStateAction
         PlayAttackVoice();
         yield return WaitForFormation();
 
-        Animator.SetTrigger("SwordThrowEnd");
-        yield return WaitForState("swordThrowEnd");
+        yield return Animate("SwordThrowEnd", "swordThrowEnd");
     }
 
     SwordFormationType ChooseFormation()
@@ -126,8 +125,7 @@ public sealed class BossTigerActionRestraintAttack : BossTigerFsmStateAction
         Tiger.SwordCage.Activate(Tiger.SwordCageInitialRadius, Tiger.SwordCageFinishRadius, Tiger.SwordCageTimePerLap,
             Tiger.RestraintAttackRestraintTime, swords);
         _kidnappingHold.Dispose();
-        Animator.SetTrigger("SwordRestraintEnd");
-        yield return WaitForState("swordRestraintEnd");
+        yield return Animate("SwordRestraintEnd", "swordRestraintEnd");
     }
 }
 
