@@ -32,7 +32,7 @@ public enum ClickRefusal
     /// <summary>The hand holds something, so its device can't be put down.</summary>
     HandFull,
 
-    /// <summary>Something lies on the object, which slips out of the magnet for that.</summary>
+    /// <summary>Something lies on the object or blocks it from above, so it slipped out of the magnet.</summary>
     PressedDown,
 
     /// <summary>A scene that can be skipped is playing, and the hands are idle meanwhile.</summary>
