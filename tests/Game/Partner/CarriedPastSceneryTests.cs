@@ -63,6 +63,31 @@ public class CarriedPastSceneryTests
         }
     }
 
+    /// <summary>He neither walks into her nor steps aside from her, or he would go along the wall on his own.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(20, 11)]
+    public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, float maxMetresAlongWall)
+    {
+        using var yard = new PartnerYard();
+        var desk = yard.Game.UseDesktopControls();
+        yard.Game.LookAt(Fetters.Transform.Position + Vector3.UnitY * 0.2f);
+        desk.Set(KeyCode.MouseLeft, true);
+        yard.Game.RunUntil(() => Fetters.IsMountedPartner, seconds: 4);
+        Wall(new(0, 3, 9), new(60, 6, 0.4f));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, yaw, 0).Forward());
+        yard.Game.Run(seconds: 1);
+        desk.Set(KeyCode.W, true);
+        for (var i = 0; i < 500; i++)
+        {
+            var z = Player.Transform.Position.Z;
+            yard.Game.Step();
+            Assert.True((Fetters.Transform.Position - Player.Transform.Position).Flat().Length() > 0.8f, $"{i}");
+            if (i > 250) Assert.Equal(z, Player.Transform.Position.Z, 0.01f);
+        }
+        Assert.InRange(Player.Transform.Position.X, -0.1f, maxMetresAlongWall + 0.1f);
+    }
+
     [Fact]
     public void She_is_drawn_past_the_stalk_of_a_great_leaf()
     {
@@ -108,6 +133,10 @@ public class CarriedPastSceneryTests
                 yard.Game.Run(seconds: 2);
                 Assert.True(Fetters.Transform.Position.Z < 7, $"{x} {y}: {Fetters.Transform.Position}");
             }
+        Player.Transform.Position = new Vector3(4, 0, 6.4f);
+        yard.AimAt(new(4, 3, 10));
+        yard.Game.Run(seconds: 2);
+        Assert.True(Fetters.Transform.Position.Z < 7, $"{Fetters.Transform.Position}");
         gate.Get<StateMachine>()!.Send("ON");
         Player.Transform.Position = new Vector3(0, 0, 6);
         yard.AimAt(new(0, 0.6f, 12));

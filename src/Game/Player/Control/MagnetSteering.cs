@@ -165,7 +165,10 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
         {
             var pivot = Held.Transform.Position;
             var toGrabPoint = tether.GrabPoint - pivot;
-            wanted = _riderRoute.NextGoal(pivot, unblocked - toGrabPoint, wanted - toGrabPoint, Tip.Forward) + toGrabPoint;
+            var goal = _riderRoute.NextGoal(pivot, unblocked - toGrabPoint, wanted - toGrabPoint, Tip.Forward);
+            // A drop target may be right before the player's feet.
+            if (DropTarget == null) goal = RiderRoute.ClearOfPlayer(pivot, goal, Tip.Forward);
+            wanted = goal + toGrabPoint;
         }
         action._HandTether.Transform.Position = DropTarget == null ? tether.Held.GoalOverSteps(wanted, tether.GrabPoint) : wanted;
     }

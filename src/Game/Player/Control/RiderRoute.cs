@@ -7,10 +7,10 @@ namespace Game;
 sealed class RiderRoute
 {
     /// <summary>
-    /// The space that she takes up above the fetters' pivot. It is thinner than the colliders, or a cast that starts at a wall would
-    /// overlap and miss it.
+    /// The space that she takes up above the fetters' pivot. It is thinner than the colliders, even where her goal presses them into a
+    /// wall. Otherwise, that wall would block every way, or a cast that starts there would miss it.
     /// </summary>
-    const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.17f;
+    const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.14f;
 
     /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
     const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
@@ -31,14 +31,14 @@ sealed class RiderRoute
     /// <summary>A surface flatter than this carries her instead of blocking her.</summary>
     const float GroundNormalY = 0.6f;
 
-    /// <summary>A shorter way is left to the tether.</summary>
-    const float MinDetourMetres = 0.3f;
+    /// <summary>A shorter way is left to the tether, or she would be lifted over what is beside her goal and stay up there.</summary>
+    const float MinDetourMetres = 0.5f;
 
     /// <summary>Cosine of the angle up to which a way counts as leading straight away from the player.</summary>
     const float AwayDot = 0.95f;
 
-    /// <summary>Where she may go in front of the player while the wanted position is out of reach.</summary>
-    static readonly float[] PlacesAheadMetres = [3.5f, 2.5f, 1.5f];
+    /// <summary>Except at a drop target, her goal is no nearer to the player than this, or she would end up in his head.</summary>
+    public const float MinPlayerMetres = 1.1f;
 
     static readonly PerGame<int> Obstacles = new(() => Layers.Mask("Default", "Pointable"));
 
@@ -56,10 +56,7 @@ sealed class RiderRoute
         if (GroundBeforeEyes(wanted) is { } visible) wanted = wantedBeforeWall = visible;
         if ((FreeWay(from, wanted) ?? FreeWay(from, wantedBeforeWall)) is { } way) return way;
         // Pushed against an obstacle, she stays there. Otherwise, the way round it starts at the player.
-        var isStopped = (wantedBeforeWall - from).Flat().Length() < MinDetourMetres || LeadsAway(from, wantedBeforeWall);
-        if (isStopped) return wantedBeforeWall;
-        // No way leads out, as between a hedge and an abyss.
-        return InFrontOfPlayer(from) ?? TowardsPlayer(from) ?? AlongObstacle(from, wantedBeforeWall);
+        return LeadsAway(from, wantedBeforeWall) ? wantedBeforeWall : TowardsPlayer(from) ?? wantedBeforeWall;
     }
 
     /// <summary>
@@ -94,24 +91,28 @@ sealed class RiderRoute
         return position with { Y = MathF.Max(position.Y, isKeptLevel ? feet.Y : ground) };
     }
 
+    /// <summary>
+    /// Moves a goal that is too near to the player out to where the hand points: a wall or a closed door before him can leave no room.
+    /// If that is behind the door, she stays where she is.
+    /// </summary>
+    public static Vector3 ClearOfPlayer(Vector3 from, Vector3 position, Vector3 aim)
+    {
+        var feet = Player.Instance.Transform.Position;
+        if ((position - feet).Flat().Length() >= MinPlayerMetres) return position;
+        var clear = (feet + aim.Flat().Normalized() * MinPlayerMetres) with { Y = position.Y };
+        return IsBehindClosedDoor(clear) ? from : clear;
+    }
+
     static bool LeadsAway(Vector3 from, Vector3 to)
     {
         var fromPlayer = (from - Player.Instance.Transform.Position).Flat();
         return Vector3.Dot(fromPlayer.Normalized(), (to - from).Flat().Normalized()) > AwayDot;
     }
 
-    /// <summary>The part of the way that leads along an obstacle. Pulled against it, she would stick to it.</summary>
-    static Vector3 AlongObstacle(Vector3 from, Vector3 to)
-    {
-        Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out var hit);
-        var normal = hit.Normal.Flat().Normalized();
-        return to - normal * Vector3.Dot(to - from, normal);
-    }
-
     /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
     static Vector3? FreeWay(Vector3 from, Vector3 to)
     {
-        if (IsFree(from, to)) return to;
+        if ((to - from).Flat().Length() < MinDetourMetres || IsFree(from, to)) return to;
         // Lower down, a free way would lead below a bridge.
         var lowest = GroundBelow(to) - GroundToleranceMetres;
         if (from.Y > lowest && IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
@@ -119,20 +120,6 @@ sealed class RiderRoute
         var highest = MathF.Max(to.Y, Player.Instance.Transform.Position.Y) + MaxLiftMetres;
         for (var above = from; above.Y < highest && IsFree(from, above); above.Y += LiftStepMetres)
             if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
-        return null;
-    }
-
-    /// <summary>The farthest free place ahead of the player, who walks where there is room.</summary>
-    static Vector3? InFrontOfPlayer(Vector3 from)
-    {
-        var player = Player.Instance;
-        var ahead = player.FaceTransform!.Forward.Flat().Normalized();
-        foreach (var distance in PlacesAheadMetres)
-        {
-            var place = player.Transform.Position + ahead * distance;
-            place.Y = MathF.Max(from.Y, GroundBelow(place));
-            if (!IsBehindClosedDoor(place) && IsFree(from, place)) return place;
-        }
         return null;
     }
 

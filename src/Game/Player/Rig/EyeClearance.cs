@@ -16,9 +16,6 @@ public sealed class EyeClearance : Component
     /// <summary>From the middle of an object that the magnet holds and that can't get out of the way, by its width.</summary>
     const float HeldObjectWidths = 1.1f;
 
-    /// <summary>From the partner on the held fetters, if there is less room than this in her direction.</summary>
-    const float RiderMetres = 1.1f, RiderRoomMetres = 1.8f;
-
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
 
@@ -44,7 +41,8 @@ public sealed class EyeClearance : Component
         var push = WantedPush(eyes, player);
         var move = player.DeltaMovement.Flat();
         if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push, YieldMetresPerSecond * Clock.Delta);
-        else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres))
+        // With a free way ahead, obstacles at its sides don't slow the player down.
+        else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres, out _))
             push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
         push += StepBackFromHeldObjects(eyes, player, move);
         push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
@@ -72,7 +70,7 @@ public sealed class EyeClearance : Component
 
     /// <summary>
     /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles,
-    /// so only a wall behind her stops him.
+    /// so she stops him only if there is a wall ahead of her or where he walks.
     /// </summary>
     Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
     {
@@ -83,18 +81,29 @@ public sealed class EyeClearance : Component
             var isPartner = held.Object.Layer == Const.LayerFetters;
             var bounds = hand.Magnet.HeldBounds;
             var offset = (eyes - bounds.Center).Flat();
-            var wanted = isPartner ? RiderMetres : HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
+            var wanted = isPartner ? RiderRoute.MinPlayerMetres : HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
             var missing = wanted - offset.Length();
+            if (missing <= 0) continue;
+
+            var ahead = hand._Tip.Forward.Flat().Normalized();
+            var isAtWall = !IsFree(bounds.Center, ahead, wanted, out var wall);
+            var isWayFree = IsFree(eyes, move == Vector3.Zero ? ahead : move.Normalized(), 2 * wanted, out _);
+            if (isPartner && !isAtWall && isWayFree) continue;
+            // If a wall blocks both, he steps back from the wall: the object moves along with him, so stepping aside would never end.
             var away = offset.Normalized();
-            if (missing <= 0 || isPartner && IsFree(eyes, -away, RiderRoomMetres)) continue;
-            total += away * (MathF.Max(-Vector3.Dot(move, away), 0) + MathF.Min(missing, YieldMetresPerSecond * Clock.Delta));
+            var back = isAtWall && !isWayFree ? wall.Normal.Flat().Normalized() : away;
+            total += back * MathF.Min(missing, MoveAgainst(back) + YieldMetresPerSecond * Clock.Delta);
+            // Between two walls that isn't enough.
+            missing = wanted - (offset + total).Length();
+            if (missing > 0) total += away * MathF.Min(missing, MoveAgainst(away));
         }
         return total;
+
+        float MoveAgainst(Vector3 direction) => MathF.Max(-Vector3.Dot(move + total, direction), 0);
     }
 
-    /// <summary>With a free way ahead, obstacles at its sides don't slow the player down.</summary>
-    bool IsFree(Vector3 eyes, Vector3 direction, float metres) =>
-        !Physics.Ray(eyes, direction, out _, metres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
+    bool IsFree(Vector3 from, Vector3 direction, float metres, out RayHit obstacle) =>
+        !Physics.Ray(from, direction, out obstacle, metres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
 
     static Vector3 PushFrom(Collider collider, Vector3 eyes)
     {

@@ -69,6 +69,26 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.InRange((crate.Get<Collider>()!.Bounds.Center - Eyes).Flat().Length(), 1.05f * Size, 1.5f * Size);
     }
 
+    /// <summary>Stepping aside from it, he would go on along the wall without end.</summary>
+    [Fact]
+    public void With_a_large_object_before_a_wall_the_player_stands_still()
+    {
+        SceneObject.Create("LongWall", o => o.Add(new BoxCollider { Center = new(0, 1.5f, -9), Size = new(40, 3, 0.4f) }));
+        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(9, 0, -5), size: 1.2f, mass: 10).Get<Grabbable>()!;
+        Player.Instance.WarpTo(new Vector3(9, 0, -2), Quaternion.Identity);
+        _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
+        _desk.Set(KeyCode.MouseLeft, true);
+        _game.Run(seconds: 0.5f).LookAt(Eyes + Maths.Euler(10, 220, 0).Forward());
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 4);
+        _desk.Set(KeyCode.W, false);
+        _game.Run(seconds: 0.5f);
+        var stopped = Eyes;
+        _game.Run(seconds: 1);
+        Assert.True(crate.IsBeingGrabbed);
+        Assert.Equal(stopped.X, Eyes.X, 0.05f);
+    }
+
     [Fact]
     public void A_narrow_door_is_passed_and_a_low_crate_looked_over()
     {
