@@ -217,7 +217,7 @@ public sealed class LightAndDetailTests : EngineFixture
         kit.Root.Add(new Surroundings { Weather = weather });
         kit.AddStaticMesh(kit.Root, m =>
         {
-            foreach (var at in (Vector3[])[near, far, low]) m.Paint(red).At(at.X, at.Y, at.Z).Box(new(2, 2, 2));
+            foreach (var at in (Vector3[])[near, far, low]) m.Paint(red).At(at).Box(new(2, 2, 2));
         });
         Steps(1);
         var image = Render();

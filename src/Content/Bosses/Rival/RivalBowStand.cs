@@ -122,7 +122,7 @@ static class RivalBowStand
         SpiritShapes.AddRing(m.Paper(Color.Hex("#B9B4CE")).At(0, 0, 0), Radius - 0.3f, 0.04f, 0.6f, 32);
         m.Lacquer(Palette.Gold, glow: 0.2f).At(0, 0.03f, Radius - 0.5f).Face(new(-0.4f, 0, 0), new(0, 0, 1.1f), new(0.4f, 0, 0));
         foreach (var point in SwordYaws.Select(yaw => Maths.Polar(yaw, Radius - 0.3f)))
-            m.Lacquer(Palette.Ink).At(point.X, 0, point.Z).Prism(6, 0.42f, 0.08f, 0.02f).Lacquer(color, glow: 0.3f).Prism(6, 0.26f, 0.1f);
+            m.Lacquer(Palette.Ink).At(point).Prism(6, 0.42f, 0.08f, 0.02f).Lacquer(color, glow: 0.3f).Prism(6, 0.26f, 0.1f);
     }
 
     static void AddRubble(MeshBuilder m)

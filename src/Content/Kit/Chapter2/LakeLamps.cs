@@ -13,14 +13,14 @@ public static class LakeLampsPiece
         kit.AddShell(center, 0, m =>
         {
             foreach (var spot in spots)
-                m.Paper(Palette.Wood).At(spot.X, 0, spot.Z).Prism(4, 0.5f, 0.1f).Paper(kit.Palette.Stone).Prism(4, 0.3f, 0.6f, top: 1.2f);
+                m.Paper(Palette.Wood).At(spot).Prism(4, 0.5f, 0.1f).Paper(kit.Palette.Stone).Prism(4, 0.3f, 0.6f, top: 1.2f);
         });
         return kit.Put("LakeLamps", center, 0, o => AddFlames(kit, o, isLit, m =>
         {
             foreach (var spot in spots)
             {
                 m.Paper(kit.Palette.Light * m.RandomRange(0.8f, 1), glow: 0.9f).At(spot.X, 0.1f, spot.Z).Prism(4, 0.34f, 0.54f, top: 1.2f);
-                m.Paper(kit.Palette.Light * 0.2f, glow: 0.6f).At(spot.X, 0, spot.Z).Prism(10, 0.95f, 0.02f);
+                m.Paper(kit.Palette.Light * 0.2f, glow: 0.6f).At(spot).Prism(10, 0.95f, 0.02f);
             }
         }));
     }

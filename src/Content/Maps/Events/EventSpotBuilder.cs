@@ -69,9 +69,8 @@ public static class EventSpotBuilder
         for (var i = 0; i < 12; i++)
         {
             var rotation = new Vector3(0, i * 30, 0);
-            var position = Maths.Euler(rotation).Forward() * RadiusMetres;
-            mesh.At(position.X, 0.02f, position.Z, rotation).Box(new Vector3(0.26f, 0.03f, 0.05f), 0.01f);
-            if (i % 3 == 0) mesh.At(position.X * 1.14f, 0.02f, position.Z * 1.14f, rotation).Cone(4, 0.06f, 0.22f);
+            mesh.At(Maths.Polar(i * 30, RadiusMetres, 0.02f), rotation).Box(new Vector3(0.26f, 0.03f, 0.05f), 0.01f);
+            if (i % 3 == 0) mesh.At(Maths.Polar(i * 30, RadiusMetres * 1.14f, 0.02f), rotation).Cone(4, 0.06f, 0.22f);
         }
         foreach (var side in Kit.Sides) AddSole(mesh, new Vector3(side * 0.16f, 0.02f, 0), new Vector3(0, side * 8, 0));
         return mesh;

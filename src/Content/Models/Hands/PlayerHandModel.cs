@@ -107,8 +107,7 @@ public static class PlayerHandModel
 
     static void AddCuff(MeshBuilder m, int x) => m
         .At(0.027f * x, -0.07f, -0.07f, WristTilt + new Vector3(90, 0, 0))
-        .Tube([.. Enumerable.Range(0, 16).Select(i => Maths.Euler(0, i * 22.5f, 0).Rotate(new Vector3(0, 0, 0.037f)))], 0.0016f,
-            closed: true);
+        .Tube([.. Enumerable.Range(0, 16).Select(i => Maths.Polar(i * 22.5f, 0.037f))], 0.0016f, closed: true);
 
     static Mesh Make(string name, Action<MeshBuilder> shape) => new MeshBuilder().With(shape).Build(name);
 }

@@ -116,7 +116,7 @@ static class WellFloor
                 if (isRoute || at.Length() < shore || at.Length() > Outer) continue;
 
                 m.Paper(Color.Lerp(palette.Clay, Palette.PaleGold, 0.3f) * m.RandomRange(0.62f, 0.8f))
-                    .At(at.X, 0, at.Z, new Vector3(0, m.RandomRange(0, 60), 0))
+                    .At(at, new Vector3(0, m.RandomRange(0, 60), 0))
                     .Prism(5 + Math.Abs(row + column) % 2, m.RandomRange(0.55f, 0.68f), m.RandomRange(0.03f, 0.06f));
             }
     }
