@@ -76,7 +76,7 @@ public static class Devices
     public static Vector3 ToWorld(Vector3 position) => Space?.Transform.PointToWorld(position + FromFloor) ?? position + FromFloor;
 
     public static Vector3 DirectionToWorld(Vector3 direction) => Space?.Transform.DirectionToWorld(direction) ?? direction;
-    public static Vector3 DirectionToTracking(Vector3 direction) => Space?.Transform.DirectionToLocal(direction) ?? direction;
+    public static Vector3 DirectionToTrackingSpace(Vector3 direction) => Space?.Transform.DirectionToLocal(direction) ?? direction;
 
     internal static void Sample()
     {

@@ -66,7 +66,7 @@ sealed partial class DesktopHand
     {
         const float StrideMetres = 1;
         if (_partnerHand == null || _hasHeld || OfferedHand() != _partnerHand) return Vector3.Zero;
-        if (WayToPartner.ToNextCorner() is { } toCorner) return Devices.DirectionToTracking(toCorner.Normalized() * StrideMetres);
+        if (WayToPartner.ToNextCorner() is { } toCorner) return Devices.DirectionToTrackingSpace(toCorner.Normalized() * StrideMetres);
         if (StepRoundPartner(head) is { } round) return round;
         var offset = FromNeck(_partnerHand, head);
         return offset.Flat().Normalized() * MathF.Max(offset.Length() + SpareArmMetres - ArmLengthMetres, 0);
@@ -147,7 +147,7 @@ sealed partial class DesktopHand
         if (MathF.Abs(angle) <= MaxMeetingAngleDegrees) return null;
 
         var next = Maths.Euler(0, Maths.MoveTowards(angle, 0, RoundStepDegrees), 0).Rotate(partner.Forward.Flat().Normalized());
-        return Devices.DirectionToTracking(next * MathF.Max(toPlayer.Length(), WayToPartner.MeetingDistanceMetres) - toPlayer);
+        return Devices.DirectionToTrackingSpace(next * MathF.Max(toPlayer.Length(), WayToPartner.MeetingDistanceMetres) - toPlayer);
     }
 
     bool IsClearOf(Transform partnerHand) => Vector3.Distance(_position, TrackingPositionOf(partnerHand)) > ReleaseDistanceMetres;

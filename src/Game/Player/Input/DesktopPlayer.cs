@@ -206,8 +206,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         else if (MoveStick == Vector2.Zero && IsApproachingPartner)
         {
             // He is in his place by the time she offers her hands.
-            var step = WayToPartner.ToNextCorner() is { } toCorner ? Devices.DirectionToTracking(toCorner)
-                : DesktopHand.StepRoundPartner(HeadPosition) ?? Devices.DirectionToTracking(WayToPartner.StepUp);
+            var step = WayToPartner.ToNextCorner() is { } toCorner ? Devices.DirectionToTrackingSpace(toCorner)
+                : DesktopHand.StepRoundPartner(HeadPosition) ?? Devices.DirectionToTrackingSpace(WayToPartner.StepUp);
             LeanBy(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
         }
         else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
