@@ -137,7 +137,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Moves the mouse so that the view turns to a point in the next step.</summary>
     public GameDriver TurnTo(Vector3 point)
     {
-        _controls.MoveMouse(Devices.Space!.Head!.TurnTo(point) / DesktopPlayer.MouseDegreesPerCount);
+        _controls.MoveMouse(Devices.Space!.Head!.AnglesTo(point) / DesktopPlayer.MouseDegreesPerCount);
         return this;
     }
 

@@ -241,7 +241,7 @@ public sealed class HumanPlayer
     bool IsOnTarget => AimOffset().Length() < OnTargetDegrees;
 
     /// <summary>Yaw and pitch from the view to where the player thinks the aim point is.</summary>
-    Vector2 AimOffset() => _aimPoint == null ? Vector2.Zero : Eyes.TurnTo(_aimPoint()) + _aimError;
+    Vector2 AimOffset() => _aimPoint == null ? Vector2.Zero : Eyes.AnglesTo(_aimPoint()) + _aimError;
 
     /// <summary>An unnoticed object that a script asks for is looked for where it is, as a player who knows the map would.</summary>
     static Func<Vector3> Expected(Sighting seen) => () => seen.IsKnown ? seen.Position : seen.TruePosition;

@@ -31,7 +31,7 @@ sealed class RandomPlayer(GameDriver game, int seed)
     {
         for (var left = frames; left > 0; left--)
         {
-            _controls.MoveMouse(Devices.Space!.Head!.TurnTo(target) / DesktopPlayer.MouseDegreesPerCount / left);
+            _controls.MoveMouse(Devices.Space!.Head!.AnglesTo(target) / DesktopPlayer.MouseDegreesPerCount / left);
             game.Step();
         }
     }

@@ -99,7 +99,7 @@ public sealed class KirinPullTests : IDisposable
         for (var end = Clock.Now + seconds; !until();)
         {
             Assert.True(Clock.Now < end, $"Followed {target.Name} in vain.");
-            Turn(HumanSenses.Eyes.TurnTo(target.GetInChildren<Collider>()!.Bounds.Center) * AimGain);
+            Turn(HumanSenses.Eyes.AnglesTo(target.GetInChildren<Collider>()!.Bounds.Center) * AimGain);
         }
     }
 

@@ -92,7 +92,7 @@ sealed class MenuPlayer(GameDriver game, MenuDevice device = MenuDevice.Mouse)
     /// <summary>Returns whether the pointer has arrived.</summary>
     bool SteerTowards(VRUIButton button)
     {
-        var error = Devices.Space!.RightHand!.TurnTo(button.Transform.Position);
+        var error = Devices.Space!.RightHand!.AnglesTo(button.Transform.Position);
         if (device == MenuDevice.Gamepad)
         {
             var stick = error / MathF.Max(error.Length(), 1) * Math.Clamp(error.Length() / 20, 0.5f, 1);

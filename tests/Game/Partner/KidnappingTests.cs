@@ -106,7 +106,7 @@ public sealed class KidnappingTests
         {
             for (var left = seconds; left > 0; left -= Clock.Step)
             {
-                desk.MoveMouse(Player.Instance.FaceTransform!.TurnTo(Partner.Fetters.Rigidbody.Get<Collider>()!.Bounds.Center) * 5);
+                desk.MoveMouse(Player.Instance.FaceTransform!.AnglesTo(Partner.Fetters.Rigidbody.Get<Collider>()!.Bounds.Center) * 5);
                 game.Step();
             }
         }
