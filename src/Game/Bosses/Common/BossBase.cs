@@ -68,7 +68,7 @@ public abstract class BossBase : Component, IAnimatorProxy
     public float LockOnTime => TargetBeamController.LockOnTime;
 
     /// <summary>The core that is open and can still be hurt, if any.</summary>
-    public BossCoreObject? OpenCore => Array.Find(AllCores, static core => core.IsActiveCore && core.CurrentHp != 0);
+    public BossCoreObject? OpenCore => Array.Find(AllCores, static core => core.CanTakeDamage());
 
     BossCoreObject[] AllCores => field ??= [.. Object.GetAll<BossCoreObject>()];
 
@@ -139,6 +139,7 @@ public abstract class BossBase : Component, IAnimatorProxy
     }
 
     public virtual void RunDeadProcess() => _DeathTimeline?.Object.SetActive(true);
+
     public virtual void ShowCoreBreakEffect(float breakCoreTime)
     {
         foreach (var core in AllCores) core.ShowBreakEffect(breakCoreTime);
