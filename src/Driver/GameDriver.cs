@@ -16,7 +16,6 @@ public sealed partial class GameDriver : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     readonly ScriptedDevices _devices = new();
     readonly LogMonitor _monitor = new();
-    Controls _controls = new();
     DateTime _startTime = new(2024, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
     GameDriver(ulong seed)
@@ -47,7 +46,7 @@ public sealed partial class GameDriver : IDisposable
     public DriverHand RightHand { get; }
 
     /// <summary>The mouse, keyboard and gamepad. They only count after <see cref="UseDesktopControls"/>.</summary>
-    public Controls DesktopControls => _controls;
+    public Controls DesktopControls { get; private set; } = new();
 
     /// <summary>Enters a scene directly, without the menus and maps around it.</summary>
     public static GameDriver Scene(string name, ulong seed = 1)
@@ -113,17 +112,17 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Switches to desktop controls: the returned mouse, keyboard and gamepad now drive head and hands.</summary>
     public Controls UseDesktopControls()
     {
-        _controls = new Controls();
-        Devices.Source = new DesktopPlayer(_controls);
-        return _controls;
+        DesktopControls = new Controls();
+        Devices.Source = new DesktopPlayer(DesktopControls);
+        return DesktopControls;
     }
 
     /// <summary>Holds a key for some frames and releases it.</summary>
     public GameDriver Press(KeyCode key, int frames = 3)
     {
-        _controls.Set(key, true);
+        DesktopControls.Set(key, true);
         Step(frames);
-        _controls.Set(key, false);
+        DesktopControls.Set(key, false);
         return Step();
     }
 
@@ -137,7 +136,7 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Moves the mouse so that the view turns to a point in the next step.</summary>
     public GameDriver TurnTo(Vector3 point)
     {
-        _controls.MoveMouse(Devices.Space!.Head!.AnglesTo(point) / DesktopPlayer.MouseDegreesPerCount);
+        DesktopControls.MoveMouse(Devices.Space!.Head!.AnglesTo(point) / DesktopPlayer.MouseDegreesPerCount);
         return this;
     }
 
