@@ -35,8 +35,7 @@ public sealed class BossTigerActionStun : BossTigerFsmStateAction
         Tiger.EndDownState();
         if (isHit) Tiger.PlayBossVoice(Tiger.DamageVoiceId);
         else Animator.SetTrigger($"CoverClose_{Covers[(int)position]}");
-        var reaction = isHit ? "Damage" : "Stun_Recover";
-        yield return Animate(reaction);
+        yield return Animate(isHit ? "Damage" : "Stun_Recover");
     }
 }
 
