@@ -111,12 +111,33 @@ public sealed unsafe class GamepadTests : IDisposable
     public void Each_motor_has_a_strength_of_its_own()
     {
         var gamepad = Attach(0x045e, 0x0b12);
+        gamepad.Push(PadAxis.LeftX, 1);
+        Step();
         foreach (var strength in ((float, float)[])[(0, 1), (1, 1), (0, 0)])
-        {
-            _gamepads.Rumble(strength, 0.02);
-            Assert.Equal(strength, Motors);
-        }
+            Assert.Equal(strength, MotorsAt(strength));
         gamepad.Unplug();
+    }
+
+    [Fact]
+    public void The_motors_rest_while_the_mouse_is_used()
+    {
+        var gamepad = Attach(0x045e, 0x0b12);
+        Assert.Equal((0, 0), MotorsAt((1, 1)));
+        gamepad.Press(KeyCode.PadSouth);
+        Step();
+        Assert.Equal((1, 1), MotorsAt((1, 1)));
+        _controls.MoveMouse(Vector2.UnitX);
+        Assert.Equal((0, 0), MotorsAt((1, 1)));
+        gamepad.Push(PadAxis.LeftX, 1);
+        Step();
+        Assert.Equal((1, 1), MotorsAt((1, 1)));
+        gamepad.Unplug();
+    }
+
+    (float Heavy, float Light) MotorsAt((float, float) strength)
+    {
+        _gamepads.Rumble(strength, 0.02);
+        return Motors;
     }
 
     VirtualGamepad Attach(ushort vendor, ushort product)

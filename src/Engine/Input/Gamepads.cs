@@ -39,10 +39,14 @@ public sealed unsafe class Gamepads(Controls controls)
         _ => "",
     };
 
-    /// <summary>Runs the heavy and the light motor with a strength of 0 to 1. Call it every frame with the elapsed seconds.</summary>
+    /// <summary>
+    /// Runs the heavy and the light motor with a strength of 0 to 1, unless the player uses mouse and keyboard: the gamepad would rattle on
+    /// the desk. Call it every frame with the elapsed seconds.
+    /// </summary>
     public void Rumble((float Heavy, float Light) strength, double seconds)
     {
         const uint RumbleMilliseconds = 500;
+        if (!controls.IsGamepadActive) strength = default;
         _rumbleSecondsLeft -= seconds;
         if (strength == _rumble && (strength == default || _rumbleSecondsLeft > 0.1)) return;
         SDL_RumbleGamepad(
