@@ -59,6 +59,18 @@ public sealed class AudioTests : EngineFixture
     }
 
     [Fact]
+    public void Music_that_began_without_an_output_joins_in_where_it_is_by_now()
+    {
+        _device.Dispose();
+        var music = new AudioClip("Music", 2, () => [.. new float[AudioClip.SampleRate], .. Tone(1).Render()]);
+        new AudioSource { Clip = music, Loop = true }.Play();
+        Run(3.5f);
+        using var plugged = AudioDevice.OpenLoopback();
+        Loop.Step();
+        Assert.InRange(plugged.Render(0.1f).Max(), 0.2f, 0.5f);
+    }
+
+    [Fact]
     public void A_loop_that_is_cut_off_does_not_click()
     {
         var source = Play(loop: true);

@@ -16,20 +16,24 @@ public sealed unsafe class AudioDevice : IDisposable
     static volatile bool _hasDefaultChanged;
 
     readonly bool _loopback;
-    readonly nint _device, _context;
-    readonly uint _filter, _effect, _slot;
     readonly Dictionary<AudioClip, uint> _buffers = [];
     readonly List<AudioClip> _longClips = [];
     readonly List<AudioVoice> _voices = [];
+    nint _device, _context;
+    uint _filter, _effect, _slot;
+
+    /// <summary>False while there is no output. The first one that is plugged in is opened.</summary>
+    volatile bool _isOpen;
+
     bool _binaural = true;
     ReverbSettings _reverb;
-    Task _reopening = Task.CompletedTask;
+    Task _opening = Task.CompletedTask;
     int _frames;
 
-    /// <summary>Null when the game runs without sound.</summary>
+    /// <summary>Null if none was asked for, or without a sound library. Then the game runs silently.</summary>
     public static AudioDevice? Current { get; private set; }
 
-    /// <summary>Opens the default output. Returns null if there is none, and the game runs silently.</summary>
+    /// <summary>Opens the default output, or else the first one that is plugged in later. Returns null without a sound library.</summary>
     public static AudioDevice? OpenSpeakers()
     {
         using var mute = new StandardErrorMute();
@@ -45,7 +49,7 @@ public sealed unsafe class AudioDevice : IDisposable
         {
             Current = new AudioDevice(loopback);
         }
-        catch (Exception error) when (error is DllNotFoundException or InvalidOperationException)
+        catch (DllNotFoundException error)
         {
             Log.Warning($"The game runs without sound: {error.Message}");
         }
@@ -55,11 +59,22 @@ public sealed unsafe class AudioDevice : IDisposable
     AudioDevice(bool loopback)
     {
         _loopback = loopback;
-        _device = loopback ? alcLoopbackOpenDeviceSOFT(null) : alcOpenDevice(null);
-        if (_device == 0) throw new InvalidOperationException("no sound card was found.");
-        fixed (int* attributes = ContextAttributes) _context = alcCreateContext(_device, attributes);
-        alcMakeContextCurrent(_context);
+        if (!TryOpen()) Log.Warning("The game runs without sound: no sound card was found.");
         if (!loopback) WatchDefaultOutput();
+    }
+
+    /// <summary>Returns false if there is no output, or if it can't be used yet.</summary>
+    bool TryOpen()
+    {
+        _device = _loopback ? alcLoopbackOpenDeviceSOFT(null) : alcOpenDevice(null);
+        if (_device == 0) return false;
+        fixed (int* attributes = ContextAttributes) _context = alcCreateContext(_device, attributes);
+        if (_context == 0)
+        {
+            alcCloseDevice(_device);
+            return false;
+        }
+        alcMakeContextCurrent(_context);
 
         alDistanceModel(0);
         _filter = New(alGenFilters);
@@ -68,6 +83,8 @@ public sealed unsafe class AudioDevice : IDisposable
         alEffecti(_effect, OpenAL.Type, EffectReverb);
         _slot = New(alGenAuxiliaryEffectSlots);
         SetReverb(default);
+        _isOpen = true;
+        return true;
     }
 
     int[] ContextAttributes =>
@@ -89,6 +106,8 @@ public sealed unsafe class AudioDevice : IDisposable
     {
         if (Current != this) return;
         Current = null;
+        _opening.Wait();
+        if (!_isOpen) return;
         alcMakeContextCurrent(0);
         alcDestroyContext(_context);
         alcCloseDevice(_device);
@@ -97,6 +116,7 @@ public sealed unsafe class AudioDevice : IDisposable
     internal void Sync(List<AudioSource> sources, Pose listener, bool binaural, ReverbSettings reverb)
     {
         if (++_frames % 60 == 0 && !_loopback) FollowDefaultOutput();
+        if (!_isOpen) return;
         if (binaural != _binaural)
         {
             _binaural = binaural;
@@ -172,7 +192,12 @@ public sealed unsafe class AudioDevice : IDisposable
     /// </summary>
     void FollowDefaultOutput()
     {
-        if (!_reopening.IsCompleted) return;
+        if (!_opening.IsCompleted) return;
+        if (!_isOpen)
+        {
+            if (_hasDefaultChanged) _opening = Task.Run(OpenFirstOutput);
+            return;
+        }
         int connected;
         alcGetIntegerv(_device, Connected, 1, &connected);
         if (connected != 0 && !_hasDefaultChanged) return;
@@ -182,9 +207,16 @@ public sealed unsafe class AudioDevice : IDisposable
         if (reopen == null) return;
         var contextAttributes = ContextAttributes;
         // Opening an output can take longer than a frame.
-        _reopening = Task.Run(() =>
+        _opening = Task.Run(() =>
         {
             fixed (int* attributes = contextAttributes) reopen(_device, null, attributes);
         });
+    }
+
+    void OpenFirstOutput()
+    {
+        _hasDefaultChanged = false;
+        // What has just been plugged in may not be ready. Then the next attempt follows a second later.
+        if (!TryOpen()) _hasDefaultChanged = true;
     }
 }

@@ -7,7 +7,7 @@ sealed unsafe class AudioVoice
 {
     readonly uint _id = New(alGenSources), _filter, _slot;
     int _playbackId;
-    bool _started, _paused;
+    bool _started, _paused, _beganUnheard;
 
     public AudioVoice(uint filter, uint slot)
     {
@@ -32,6 +32,7 @@ sealed unsafe class AudioVoice
             }
             _started = _paused = false;
             _playbackId = source?.PlaybackId ?? 0;
+            _beganUnheard = source?.Time > 0;
         }
         // A clip that ended by itself is not stopped: the device may lag slightly behind the game.
         if (source == null || !source.IsPlaying && !source.IsPaused) return;
@@ -56,6 +57,8 @@ sealed unsafe class AudioVoice
         alSourcei(_id, DirectFilter, 0);
         alSourcef(_id, ConeOuterGain, source.RollOff?.RearGain ?? 1);
         ApplyGainAndPose(source, listener);
+        // What began before there was an output joins in where it is by now.
+        if (_beganUnheard) alSourcef(_id, SecondsOffset, source.Time);
         alSourcePlay(_id);
     }
 

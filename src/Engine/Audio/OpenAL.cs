@@ -16,6 +16,7 @@ static unsafe partial class OpenAL
     public const int Gain = 0x100A;
     public const int Orientation = 0x100F;
     public const int ConeOuterGain = 0x1022;
+    public const int SecondsOffset = 0x1024;
     public const int SourceRadius = 0x1031;
     public const int DirectChannels = 0x1033;
     public const int RemixUnmatched = 2;
