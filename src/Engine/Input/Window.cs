@@ -80,13 +80,29 @@ public sealed unsafe class Window : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new StartException(StartException.Kind.NoScreen, SDL_GetError());
         Screen.Prepare();
         var scale = WindowScale();
+        var window = Create(title, scale, out var isSoftware);
+        if (scale == 1 || !isSoftware) return window;
+
+        // Software rendering would be slow at this size. Resizing a new window can hang on X11, so create another one.
+        SDL_DestroyWindow(window);
+        return Create(title, scale: 1, out _);
+    }
+
+    static SDL_Window* Create(string title, float scale, out bool isSoftware)
+    {
+        isSoftware = false;
         var window = SDL_CreateWindow(title, (int)(Width * scale), (int)(Height * scale),
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window == null) return null;
         var context = SDL_GL_CreateContext(window);
-        if (context != null) SDL_GL_DestroyContext(context);
-        else SDL_DestroyWindow(window);
-        return context == null ? null : window;
+        if (context == null)
+        {
+            SDL_DestroyWindow(window);
+            return null;
+        }
+        isSoftware = Screen.IsContextSoftware();
+        SDL_GL_DestroyContext(context);
+        return window;
     }
 
     /// <summary>

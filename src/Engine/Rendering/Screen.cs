@@ -48,8 +48,7 @@ public sealed unsafe class Screen : IDisposable
             SDL_GL_SetSwapInterval(1);
             WaylandSwap.Watch(window);
         }
-        var renderer = _gl.GetStringS(StringName.Renderer);
-        IsSoftware = !usesGpuPath && (renderer.Contains("llvmpipe") || renderer.Contains("softpipe"));
+        IsSoftware = !usesGpuPath && IsContextSoftware();
         _renderer = new ForwardRenderer(_gl, IsSoftware);
         if (IsSoftware && OperatingSystem.IsLinux()) DisableHeapTrimming();
         Open.Add(this);
@@ -98,6 +97,14 @@ public sealed unsafe class Screen : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+    }
+
+    /// <summary>Whether the current OpenGL context is a software rasteriser's.</summary>
+    internal static bool IsContextSoftware()
+    {
+        using var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        var renderer = gl.GetStringS(StringName.Renderer);
+        return renderer.Contains("llvmpipe") || renderer.Contains("softpipe");
     }
 
     /// <summary>Thrown when no OpenGL window or context can be created.</summary>
