@@ -40,7 +40,8 @@ public sealed class EyeClearance : Component
         var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
         var push = WantedPush(eyes, player);
         var move = player.DeltaMovement.Flat();
-        if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push, YieldMetresPerSecond * Clock.Delta);
+        // In full steps, he would shake between two obstacles while he stands still.
+        if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push / 2, YieldMetresPerSecond * Clock.Delta);
         // With a free way ahead, obstacles at its sides don't slow the player down.
         else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres, out _))
             push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
