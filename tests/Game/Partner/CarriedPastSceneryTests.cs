@@ -12,6 +12,15 @@ public class CarriedPastSceneryTests
         o.Add(new BoxCollider { Size = size });
     });
 
+    static Controls PickUpWithMouse(GameDriver game)
+    {
+        var desk = game.UseDesktopControls();
+        game.LookAt(Fetters.Transform.Position + Vector3.UnitY * 0.2f);
+        desk.Set(KeyCode.MouseLeft, true);
+        game.RunUntil(() => Fetters.IsMountedPartner, seconds: 4);
+        return desk;
+    }
+
     [Fact]
     public void She_is_lifted_over_a_railing()
     {
@@ -45,10 +54,7 @@ public class CarriedPastSceneryTests
     public void Held_against_a_wall_with_a_mouse_she_hangs_still()
     {
         using var yard = new PartnerYard();
-        var desk = yard.Game.UseDesktopControls();
-        yard.Game.LookAt(Fetters.Transform.Position + Vector3.UnitY * 0.2f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.RunUntil(() => Fetters.IsMountedPartner, seconds: 4);
+        var desk = PickUpWithMouse(yard.Game);
         Wall(new(0, 3, 6.5f), new(12, 6, 0.4f));
         yard.Game.LookAt(new(0.7f, 1.6f, 6.3f));
         desk.Set(KeyCode.Q, true);
@@ -70,10 +76,7 @@ public class CarriedPastSceneryTests
     public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, float maxMetresAlongWall)
     {
         using var yard = new PartnerYard();
-        var desk = yard.Game.UseDesktopControls();
-        yard.Game.LookAt(Fetters.Transform.Position + Vector3.UnitY * 0.2f);
-        desk.Set(KeyCode.MouseLeft, true);
-        yard.Game.RunUntil(() => Fetters.IsMountedPartner, seconds: 4);
+        var desk = PickUpWithMouse(yard.Game);
         Wall(new(0, 3, 9), new(60, 6, 0.4f));
         yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, yaw, 0).Forward());
         yard.Game.Run(seconds: 1);
