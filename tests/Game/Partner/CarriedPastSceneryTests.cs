@@ -91,6 +91,22 @@ public class CarriedPastSceneryTests
         Assert.InRange(Player.Transform.Position.X, -0.1f, maxMetresAlongWall + 0.1f);
     }
 
+    [Theory]
+    [InlineData(-25)]
+    [InlineData(25)]
+    public void She_does_not_end_up_on_a_lamp_that_he_walks_up_to(float yaw)
+    {
+        using var yard = new PartnerYard(kit => kit.Lantern(new(0, 0, 8.4f), height: 2));
+        var desk = PickUpWithMouse(yard.Game);
+        Wall(new(0, 3, 9), new(60, 6, 0.4f));
+        Player.Transform.Position = new Vector3(MathF.Tan(yaw * Maths.DegToRad) * -5, 0, 3);
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(3, yaw, 0).Forward());
+        yard.Game.Run(seconds: 1);
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 4);
+        Assert.InRange(Fetters.Transform.Position.Y, -0.1f, 1.3f);
+    }
+
     [Fact]
     public void She_is_drawn_past_the_stalk_of_a_great_leaf()
     {

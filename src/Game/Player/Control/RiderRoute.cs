@@ -15,6 +15,9 @@ sealed class RiderRoute
     /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
     const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
 
+    /// <summary>Nearer to the player than this, she isn't lifted, or she would end up above him on whatever stands there.</summary>
+    const float MinLiftDistanceMetres = 1.7f;
+
     /// <summary>On the way from the player, ground that rises more than this on each step counts as a ceiling.</summary>
     const float GroundRiseMetres = 0.8f, GroundStepMetres = 1;
     const float GroundSearchMetres = 40;
@@ -117,7 +120,9 @@ sealed class RiderRoute
         var lowest = GroundBelow(to) - GroundToleranceMetres;
         if (from.Y > lowest && IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
 
-        var highest = MathF.Max(to.Y, Player.Instance.Transform.Position.Y) + MaxLiftMetres;
+        var feet = Player.Instance.Transform.Position;
+        if ((from - feet).Flat().Length() < MinLiftDistanceMetres) return null;
+        var highest = MathF.Max(to.Y, feet.Y) + MaxLiftMetres;
         for (var above = from; above.Y < highest && IsFree(from, above); above.Y += LiftStepMetres)
             if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
         return null;
