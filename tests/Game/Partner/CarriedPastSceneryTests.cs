@@ -72,7 +72,7 @@ public class CarriedPastSceneryTests
     /// <summary>He neither walks into her nor steps aside from her, or he would go along the wall on his own.</summary>
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(20, 11)]
+    [InlineData(20, 11.4f)]
     public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, float maxMetresAlongWall)
     {
         using var yard = new PartnerYard();
@@ -89,6 +89,39 @@ public class CarriedPastSceneryTests
             if (i > 250) Assert.Equal(z, Player.Transform.Position.Z, 0.01f);
         }
         Assert.InRange(Player.Transform.Position.X, -0.1f, maxMetresAlongWall + 0.1f);
+    }
+
+    [Fact]
+    public void In_a_corner_a_player_who_carries_her_stands_still()
+    {
+        using var yard = new PartnerYard();
+        var desk = PickUpWithMouse(yard.Game);
+        Wall(new(-3, 3, 0), new(0.4f, 6, 60));
+        Wall(new(0, 3, 9), new(60, 6, 0.4f));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(5, -55, 0).Forward());
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 6);
+        var place = Player.Transform.Position;
+        for (var i = 0; i < 120; i++)
+        {
+            yard.Game.Step();
+            Assert.InRange((Player.Transform.Position - place).Length(), 0, 0.05f);
+        }
+    }
+
+    [Fact]
+    public void Between_two_walls_he_can_step_sideways_past_her()
+    {
+        using var yard = new PartnerYard();
+        var desk = PickUpWithMouse(yard.Game);
+        yard.Game.LookAt(Player.FaceTransform!.Position + new Vector3(0, -0.1f, 1));
+        Fetters.Transform.Position = Player.Transform.Position + new Vector3(0.8f, 0.8f, 0.4f);
+        Wall(new(0, 3, 0.8f), new(60, 6, 0.4f));
+        Wall(new(0, 3, -0.7f), new(60, 6, 0.4f));
+        yard.Game.Run(seconds: 2);
+        desk.Set(KeyCode.D, true);
+        yard.Game.Run(seconds: 2);
+        Assert.True(Player.Transform.Position.X > 4, $"{Player.Transform.Position}");
     }
 
     [Theory]

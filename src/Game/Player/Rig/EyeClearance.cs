@@ -71,7 +71,7 @@ public sealed class EyeClearance : Component
 
     /// <summary>
     /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles,
-    /// so she stops him only if there is a wall ahead of her or where he walks.
+    /// so she stops him only if there is a wall in her way or in his.
     /// </summary>
     Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
     {
@@ -86,17 +86,18 @@ public sealed class EyeClearance : Component
             var missing = wanted - offset.Length();
             if (missing <= 0) continue;
 
-            var ahead = hand._Tip.Forward.Flat().Normalized();
-            var isAtWall = !IsFree(bounds.Center, ahead, wanted, out var wall);
-            var isWayFree = IsFree(eyes, move == Vector3.Zero ? ahead : move.Normalized(), 2 * wanted, out _);
-            if (isPartner && !isAtWall && isWayFree) continue;
-            // If a wall blocks both, he steps back from the wall: the object moves along with him, so stepping aside would never end.
-            var away = offset.Normalized();
-            var back = isAtWall && !isWayFree ? wall.Normal.Flat().Normalized() : away;
+            var way = (move == Vector3.Zero ? hand._Tip.Forward.Flat() : move).Normalized();
+            var isObjectFree = IsFree(bounds.Center, way, wanted, out var objectWall);
+            var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
+            if (isPartner && isObjectFree && isPlayerFree) continue;
+            // The object moves along with him. If both are blocked, stepping aside from it would never end, so the walls stop him instead:
+            // one and the same, or the two of a corner.
+            var areBothBlocked = !isObjectFree && !isPlayerFree;
+            var back = (areBothBlocked ? objectWall.Normal.Flat() : offset).Normalized();
             total += back * MathF.Min(missing, MoveAgainst(back) + YieldMetresPerSecond * Clock.Delta);
-            // Between two walls that isn't enough.
-            missing = wanted - (offset + total).Length();
-            if (missing > 0) total += away * MathF.Min(missing, MoveAgainst(away));
+            if (!areBothBlocked) continue;
+            back = playerWall.Normal.Flat().Normalized();
+            total += back * MoveAgainst(back);
         }
         return total;
 
