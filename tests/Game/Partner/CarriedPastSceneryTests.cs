@@ -32,6 +32,19 @@ public class CarriedPastSceneryTests
         Assert.True(Fetters.Grabbable.IsBeingGrabbed && Fetters.Transform.Position.X > 2.5f, $"{Fetters.Transform.Position}");
     }
 
+    [Fact]
+    public void She_is_pushed_over_a_railing_that_the_player_stands_at()
+    {
+        using var yard = new PartnerYard();
+        var desk = PickUpWithMouse(yard.Game);
+        Fetters.Transform.Position = Player.Transform.Position + new Vector3(0, 0.2f, 1.2f);
+        Wall(Player.Transform.Position + new Vector3(0, 0.475f, 1.6f), new(30, 0.95f, 0.14f));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(15, 0, 0).Forward());
+        desk.Set(KeyCode.Q, true);
+        yard.Game.Run(seconds: 2);
+        Assert.True(Fetters.Transform.Position.Z > Player.Transform.Position.Z + 3, $"{Fetters.Transform.Position}");
+    }
+
     /// <summary>The hand points at a wall, or so closely past a post that she is too wide to follow.</summary>
     [Theory]
     [InlineData(12, 0)]
@@ -109,24 +122,27 @@ public class CarriedPastSceneryTests
         }
     }
 
-    [Fact]
-    public void Between_two_walls_he_can_step_sideways_past_her()
+    [Theory]
+    [InlineData(KeyCode.D, 0.8f, 5.4f)]
+    [InlineData(KeyCode.S, 0, 0)]
+    public void Between_two_walls_he_can_step_sideways_past_her_but_not_back_into_her(KeyCode key, float herX, float metres)
     {
         using var yard = new PartnerYard();
         var desk = PickUpWithMouse(yard.Game);
         yard.Game.LookAt(Player.FaceTransform!.Position + new Vector3(0, -0.1f, 1));
-        Fetters.Transform.Position = Player.Transform.Position + new Vector3(0.8f, 0.8f, 0.4f);
+        Fetters.Transform.Position = Player.Transform.Position + new Vector3(herX, 0.8f, 0.4f);
         Wall(new(0, 3, 0.8f), new(60, 6, 0.4f));
         Wall(new(0, 3, -0.7f), new(60, 6, 0.4f));
         yard.Game.Run(seconds: 2);
-        desk.Set(KeyCode.D, true);
+        var place = Player.Transform.Position;
+        desk.Set(key, true);
         yard.Game.Run(seconds: 2);
-        Assert.True(Player.Transform.Position.X > 4, $"{Player.Transform.Position}");
+        Assert.Equal(metres, (Player.Transform.Position - place).Length(), 0.1f);
     }
 
     [Theory]
     [InlineData(-25)]
-    [InlineData(25)]
+    [InlineData(0)]
     public void She_does_not_end_up_on_a_lamp_that_he_walks_up_to(float yaw)
     {
         using var yard = new PartnerYard(kit => kit.Lantern(new(0, 0, 8.4f), height: 2));

@@ -15,8 +15,8 @@ sealed class RiderRoute
     /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
     const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
 
-    /// <summary>Nearer to the player than this, she isn't lifted, or she would end up above him on whatever stands there.</summary>
-    const float MinLiftDistanceMetres = 1.7f;
+    /// <summary>This near to the player, she is lifted over railings only, or she would end up above him on a lamp.</summary>
+    const float NearPlayerMetres = 1.7f, MaxNearLiftMetres = 1.5f;
 
     /// <summary>On the way from the player, ground that rises more than this on each step counts as a ceiling.</summary>
     const float GroundRiseMetres = 0.8f, GroundStepMetres = 1;
@@ -121,8 +121,8 @@ sealed class RiderRoute
         if (from.Y > lowest && IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
 
         var feet = Player.Instance.Transform.Position;
-        if ((from - feet).Flat().Length() < MinLiftDistanceMetres) return null;
-        var highest = MathF.Max(to.Y, feet.Y) + MaxLiftMetres;
+        var isNearPlayer = (from - feet).Flat().Length() < NearPlayerMetres;
+        var highest = isNearPlayer ? feet.Y + MaxNearLiftMetres : MathF.Max(to.Y, feet.Y) + MaxLiftMetres;
         for (var above = from; above.Y < highest && IsFree(from, above); above.Y += LiftStepMetres)
             if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
         return null;

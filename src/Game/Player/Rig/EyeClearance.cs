@@ -86,12 +86,12 @@ public sealed class EyeClearance : Component
             var missing = wanted - offset.Length();
             if (missing <= 0) continue;
 
-            var way = (move == Vector3.Zero ? hand._Tip.Forward.Flat() : move).Normalized();
+            var way = (Vector3.Dot(move, offset) < 0 ? move : hand._Tip.Forward.Flat()).Normalized();
             var isObjectFree = IsFree(bounds.Center, way, wanted, out var objectWall);
             var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
             if (isPartner && isObjectFree && isPlayerFree) continue;
-            // The object moves along with him. If both are blocked, stepping aside from it would never end, so the walls stop him instead:
-            // one and the same, or the two of a corner.
+            // The object moves along with him, so stepping aside from it would never end. If both are blocked, he steps back from the wall
+            // that blocks the object, and stops before the one that blocks him. In a corner, these are two different walls.
             var areBothBlocked = !isObjectFree && !isPlayerFree;
             var back = (areBothBlocked ? objectWall.Normal.Flat() : offset).Normalized();
             total += back * MathF.Min(missing, MoveAgainst(back) + YieldMetresPerSecond * Clock.Delta);
