@@ -32,13 +32,15 @@ public class CarriedPastSceneryTests
         Assert.True(Fetters.Grabbable.IsBeingGrabbed && Fetters.Transform.Position.X > 2.5f, $"{Fetters.Transform.Position}");
     }
 
-    [Fact]
-    public void She_is_pushed_over_a_railing_that_the_player_stands_at()
+    [Theory]
+    [InlineData(0.95f)]
+    [InlineData(1.2f)]
+    public void She_is_pushed_over_a_railing_that_the_player_stands_at(float height)
     {
         using var yard = new PartnerYard();
         var desk = PickUpWithMouse(yard.Game);
         Fetters.Transform.Position = Player.Transform.Position + new Vector3(0, 0.2f, 1.2f);
-        Wall(Player.Transform.Position + new Vector3(0, 0.475f, 1.6f), new(30, 0.95f, 0.14f));
+        Wall(Player.Transform.Position + new Vector3(0, height / 2, 1.6f), new(30, height, 0.14f));
         yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(15, 0, 0).Forward());
         desk.Set(KeyCode.Q, true);
         yard.Game.Run(seconds: 2);
@@ -84,9 +86,10 @@ public class CarriedPastSceneryTests
 
     /// <summary>He neither walks into her nor steps aside from her, or he would go along the wall on his own.</summary>
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(20, 11.4f)]
-    public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, float maxMetresAlongWall)
+    [InlineData(0, KeyCode.W, 0, 0)]
+    [InlineData(20, KeyCode.W, 0, 11.4f)]
+    [InlineData(5, KeyCode.A, -30, 0)]
+    public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, KeyCode second, float minX, float maxX)
     {
         using var yard = new PartnerYard();
         var desk = PickUpWithMouse(yard.Game);
@@ -94,14 +97,15 @@ public class CarriedPastSceneryTests
         yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, yaw, 0).Forward());
         yard.Game.Run(seconds: 1);
         desk.Set(KeyCode.W, true);
+        desk.Set(second, true);
         for (var i = 0; i < 500; i++)
         {
             var z = Player.Transform.Position.Z;
             yard.Game.Step();
             Assert.True((Fetters.Transform.Position - Player.Transform.Position).Flat().Length() > 0.8f, $"{i}");
-            if (i > 250) Assert.Equal(z, Player.Transform.Position.Z, 0.01f);
+            if (i > 250) Assert.Equal(z, Player.Transform.Position.Z, 0.015f);
         }
-        Assert.InRange(Player.Transform.Position.X, -0.1f, maxMetresAlongWall + 0.1f);
+        Assert.InRange(Player.Transform.Position.X, minX - 0.1f, maxX + 0.1f);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ sealed class RiderRoute
     const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
 
     /// <summary>This near to the player, she is lifted over railings only, or she would end up above him on a lamp.</summary>
-    const float NearPlayerMetres = 1.7f, MaxNearLiftMetres = 1.5f;
+    const float NearPlayerMetres = 1.7f, MaxNearLiftMetres = 1.2f;
 
     /// <summary>On the way from the player, ground that rises more than this on each step counts as a ceiling.</summary>
     const float GroundRiseMetres = 0.8f, GroundStepMetres = 1;
@@ -123,8 +123,13 @@ sealed class RiderRoute
         var feet = Player.Instance.Transform.Position;
         var isNearPlayer = (from - feet).Flat().Length() < NearPlayerMetres;
         var highest = isNearPlayer ? feet.Y + MaxNearLiftMetres : MathF.Max(to.Y, feet.Y) + MaxLiftMetres;
-        for (var above = from; above.Y < highest && IsFree(from, above); above.Y += LiftStepMetres)
+        for (var above = from; above.Y < highest;)
+        {
+            // The last step ends at the limit, or she would sink back halfway up.
+            above.Y = MathF.Min(above.Y + LiftStepMetres, highest);
+            if (!IsFree(from, above)) return null;
             if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
+        }
         return null;
     }
 

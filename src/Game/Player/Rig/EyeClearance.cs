@@ -16,6 +16,9 @@ public sealed class EyeClearance : Component
     /// <summary>From the middle of an object that the magnet holds and that can't get out of the way, by its width.</summary>
     const float HeldObjectWidths = 1.1f;
 
+    /// <summary>Cosine of the angle up to which two surfaces count as one wall.</summary>
+    const float SameWallDot = 0.9f;
+
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
 
@@ -91,11 +94,11 @@ public sealed class EyeClearance : Component
             var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
             if (isPartner && isObjectFree && isPlayerFree) continue;
             // The object moves along with him, so stepping aside from it would never end. If both are blocked, he steps back from the wall
-            // that blocks the object, and stops before the one that blocks him. In a corner, these are two different walls.
+            // that blocks the object. In a corner, another wall blocks him, and he stops before that one, too.
             var areBothBlocked = !isObjectFree && !isPlayerFree;
             var back = (areBothBlocked ? objectWall.Normal.Flat() : offset).Normalized();
             total += back * MathF.Min(missing, MoveAgainst(back) + YieldMetresPerSecond * Clock.Delta);
-            if (!areBothBlocked) continue;
+            if (!areBothBlocked || Vector3.Dot(playerWall.Normal, objectWall.Normal) > SameWallDot) continue;
             back = playerWall.Normal.Flat().Normalized();
             total += back * MoveAgainst(back);
         }
