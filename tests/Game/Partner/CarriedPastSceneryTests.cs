@@ -93,7 +93,7 @@ public class CarriedPastSceneryTests
     {
         using var yard = new PartnerYard();
         var desk = PickUpWithMouse(yard.Game);
-        Wall(new(0, 3, 9), new(60, 6, 0.4f));
+        Wall(new(0, 1, 9), new(80, 2, 0.4f));
         yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, yaw, 0).Forward());
         yard.Game.Run(seconds: 1);
         desk.Set(KeyCode.W, true);
@@ -103,8 +103,9 @@ public class CarriedPastSceneryTests
             var z = Player.Transform.Position.Z;
             yard.Game.Step();
             Assert.True((Fetters.Transform.Position - Player.Transform.Position).Flat().Length() > 0.8f, $"{i}");
-            if (i > 250) Assert.Equal(z, Player.Transform.Position.Z, 0.015f);
+            if (i > 250) Assert.Equal(z, Player.Transform.Position.Z, 0.02f);
         }
+        Assert.True(Fetters.Transform.Position.Z < 9, $"{Fetters.Transform.Position}");
         Assert.InRange(Player.Transform.Position.X, minX - 0.1f, maxX + 0.1f);
     }
 

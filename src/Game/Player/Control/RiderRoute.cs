@@ -13,7 +13,7 @@ sealed class RiderRoute
     const float LowerMetres = 0.2f, UpperMetres = 1.2f, RadiusMetres = 0.14f;
 
     /// <summary>How high above the goal or the player's feet she is lifted over an obstacle, in steps that are tried in turn.</summary>
-    const float MaxLiftMetres = 2, LiftStepMetres = 0.5f;
+    const float MaxLiftMetres = 1.7f, LiftStepMetres = 0.5f;
 
     /// <summary>This near to the player, she is lifted over railings only, or she would end up above him on a lamp.</summary>
     const float NearPlayerMetres = 1.7f, MaxNearLiftMetres = 1.2f;
