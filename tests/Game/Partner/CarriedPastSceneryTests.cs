@@ -89,7 +89,7 @@ public class CarriedPastSceneryTests
     [InlineData(0, KeyCode.W, 0, 0)]
     [InlineData(20, KeyCode.W, 0, 11.4f)]
     [InlineData(5, KeyCode.A, -30, 0)]
-    public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, KeyCode second, float minX, float maxX)
+    public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, KeyCode alsoHeld, float minX, float maxX)
     {
         using var yard = new PartnerYard();
         var desk = PickUpWithMouse(yard.Game);
@@ -97,7 +97,7 @@ public class CarriedPastSceneryTests
         yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, yaw, 0).Forward());
         yard.Game.Run(seconds: 1);
         desk.Set(KeyCode.W, true);
-        desk.Set(second, true);
+        desk.Set(alsoHeld, true);
         for (var i = 0; i < 500; i++)
         {
             var z = Player.Transform.Position.Z;
