@@ -110,6 +110,42 @@ public class CarriedPastSceneryTests
     }
 
     [Fact]
+    public void Whoever_walks_along_a_wall_with_her_does_not_catch_up_with_her()
+    {
+        using var yard = new PartnerYard();
+        var desk = PickUpWithMouse(yard.Game);
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, -90, 0).Forward());
+        yard.Game.Run(seconds: 1.5f);
+        Wall(new(0, 3, 1), new(200, 6, 0.4f));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, -80, 0).Forward());
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 1);
+        for (var i = 0; i < 240; i++)
+        {
+            yard.Game.Step();
+            Assert.True((Fetters.Transform.Position - Player.Transform.Position).Flat().Length() > 0.6f, $"{i}");
+        }
+    }
+
+    [Fact]
+    public void Beside_her_he_stops_far_enough_from_a_wall_for_her_to_fit_in_between()
+    {
+        using var yard = new PartnerYard();
+        var desk = PickUpWithMouse(yard.Game);
+        Wall(new(0, 3, 9), new(80, 6, 0.4f));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, 0, 0).Forward());
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 3);
+        desk.Set(KeyCode.A, true);
+        yard.Game.Run(seconds: 3);
+        desk.Set(KeyCode.W, false);
+        desk.Set(KeyCode.A, false);
+        var place = Player.Transform.Position;
+        yard.Game.Run(seconds: 1.5f);
+        Assert.Equal(0, (Player.Transform.Position - place).Length(), 0.2f);
+    }
+
+    [Fact]
     public void In_a_corner_a_player_who_carries_her_stands_still()
     {
         using var yard = new PartnerYard();

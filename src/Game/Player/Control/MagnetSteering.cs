@@ -167,7 +167,7 @@ sealed class MagnetSteering(HandDeviceControlAction action, MagnetTether tether)
             var toGrabPoint = tether.GrabPoint - pivot;
             var goal = _riderRoute.NextGoal(pivot, unblocked - toGrabPoint, wanted - toGrabPoint, Tip.Forward);
             // A drop target may be right before the player's feet.
-            if (DropTarget == null) goal = RiderRoute.ClearOfPlayer(pivot, goal, Tip.Forward);
+            if (DropTarget == null) goal = _riderRoute.ClearOfPlayer(pivot, goal, Tip.Forward);
             wanted = goal + toGrabPoint;
         }
         action._HandTether.Transform.Position = DropTarget == null ? tether.Held.GoalOverSteps(wanted, tether.GrabPoint) : wanted;

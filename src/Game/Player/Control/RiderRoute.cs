@@ -43,9 +43,16 @@ sealed class RiderRoute
     /// <summary>Except at a drop target, her goal is no nearer to the player than this, or she would end up in his head.</summary>
     public const float MinPlayerMetres = 1.1f;
 
+    /// <summary>While the player walks, she lags behind her goal by this time, but not by more than this way.</summary>
+    const float LagSeconds = 0.25f, MaxLagMetres = 1;
+
+    /// <summary>Cosine of the angle up to which a goal counts as ahead of the player.</summary>
+    const float AheadDot = 0.8f;
+
     static readonly PerGame<int> Obstacles = new(() => Layers.Mask("Default", "Pointable"));
 
     readonly NavPath _path = new();
+    Vector3 _lastFeet;
 
     /// <summary>
     /// Returns where the fetters should go next. The hand wants them at one position, or at the other if a wall is in between.
@@ -98,11 +105,20 @@ sealed class RiderRoute
     /// Moves a goal that is too near to the player out to where the hand points: a wall or a closed door before him can leave no room.
     /// If that is behind the door, she stays where she is.
     /// </summary>
-    public static Vector3 ClearOfPlayer(Vector3 from, Vector3 position, Vector3 aim)
+    public Vector3 ClearOfPlayer(Vector3 from, Vector3 position, Vector3 aim)
     {
         var feet = Player.Instance.Transform.Position;
-        if ((position - feet).Flat().Length() >= MinPlayerMetres) return position;
-        var clear = (feet + aim.Flat().Normalized() * MinPlayerMetres) with { Y = position.Y };
+        var walked = feet - _lastFeet;
+        _lastFeet = feet;
+        var offset = (position - feet).Flat();
+        if (offset.Length() >= MinPlayerMetres) return position;
+
+        var ahead = aim.Flat().Normalized();
+        var distance = MinPlayerMetres;
+        // Along a wall, he would catch up with her.
+        if (Vector3.Dot(offset.Normalized(), ahead) > AheadDot)
+            distance += Math.Clamp(Vector3.Dot(walked, ahead) / Clock.Delta * LagSeconds, 0, MaxLagMetres);
+        var clear = (feet + ahead * distance) with { Y = position.Y };
         return IsBehindClosedDoor(clear) ? from : clear;
     }
 

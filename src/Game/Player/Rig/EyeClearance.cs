@@ -16,6 +16,11 @@ public sealed class EyeClearance : Component
     /// <summary>From the middle of an object that the magnet holds and that can't get out of the way, by its width.</summary>
     const float HeldObjectWidths = 1.1f;
 
+    const float PartnerHalfWidthMetres = 0.25f;
+
+    /// <summary>Cosine of the angle up to which the partner counts as in front of the player.</summary>
+    const float InFrontDot = 0.95f;
+
     /// <summary>Cosine of the angle up to which two surfaces count as one wall.</summary>
     const float SameWallDot = 0.9f;
 
@@ -48,7 +53,7 @@ public sealed class EyeClearance : Component
         // With a free way ahead, obstacles at its sides don't slow the player down.
         else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres, out _))
             push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
-        push += StepBackFromHeldObjects(eyes, player, move);
+        push += StepBackFromHeldObjects(eyes, player, move, push);
         push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
         if (push == Vector3.Zero) return;
 
@@ -76,7 +81,7 @@ public sealed class EyeClearance : Component
     /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles,
     /// so she stops him only if there is a wall in her way or in his.
     /// </summary>
-    Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
+    Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move, Vector3 push)
     {
         var total = Vector3.Zero;
         foreach (var hand in player.Hands)
@@ -84,12 +89,20 @@ public sealed class EyeClearance : Component
             if (hand.HoldGrabbable.Alive() is not { } held) continue;
             var isPartner = held.Object.Layer == Const.LayerFetters;
             var bounds = hand.Magnet.HeldBounds;
+            var aim = hand._Tip.Forward.Flat().Normalized();
             var offset = (eyes - bounds.Center).Flat();
             var wanted = isPartner ? RiderRoute.MinPlayerMetres : HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
             var missing = wanted - offset.Length();
+            var isInFront = missing > 0 && Vector3.Dot(offset.Normalized(), aim) < -InFrontDot;
+            if (isPartner && missing > -wanted && !isInFront)
+            {
+                var stop = StopWithRoomForPartner(eyes + push, aim, move + push);
+                total += stop;
+                missing -= MathF.Max(Vector3.Dot(stop, offset.Normalized()), 0);
+            }
             if (missing <= 0) continue;
 
-            var way = (Vector3.Dot(move, offset) < 0 ? move : hand._Tip.Forward.Flat()).Normalized();
+            var way = Vector3.Dot(move, offset) < 0 ? move.Normalized() : aim;
             var isObjectFree = IsFree(bounds.Center, way, wanted, out var objectWall);
             var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
             if (isPartner && isObjectFree && isPlayerFree) continue;
@@ -105,6 +118,20 @@ public sealed class EyeClearance : Component
         return total;
 
         float MoveAgainst(Vector3 direction) => MathF.Max(-Vector3.Dot(move + total, direction), 0);
+    }
+
+    /// <summary>
+    /// Stops a player who walks up to a wall while the partner is beside him, so that she fits in between. Otherwise, he would be pushed
+    /// back as soon as she is in front of him.
+    /// </summary>
+    Vector3 StopWithRoomForPartner(Vector3 eyes, Vector3 aim, Vector3 move)
+    {
+        const float Range = 2 * RiderRoute.MinPlayerMetres;
+        if (move == Vector3.Zero || IsFree(eyes, move.Normalized(), Range, out _) || IsFree(eyes, aim, Range, out var wall))
+            return Vector3.Zero;
+        var normal = wall.Normal.Flat().Normalized();
+        var room = (wall.Distance - RiderRoute.MinPlayerMetres) * -Vector3.Dot(aim, normal);
+        return normal * Math.Clamp(PartnerHalfWidthMetres - room, 0, MathF.Max(-Vector3.Dot(move, normal), 0));
     }
 
     bool IsFree(Vector3 from, Vector3 direction, float metres, out RayHit obstacle) =>
