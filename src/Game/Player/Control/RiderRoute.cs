@@ -43,7 +43,7 @@ sealed class RiderRoute
     /// <summary>Except at a drop target, her goal is no nearer to the player than this, or she would end up in his head.</summary>
     public const float MinPlayerMetres = 1.1f;
 
-    /// <summary>While the player walks, she lags behind her goal by this time, but not by more than this way.</summary>
+    /// <summary>While the player walks, she lags behind her goal by this time, at most by this distance.</summary>
     const float LagSeconds = 0.25f, MaxLagMetres = 1;
 
     /// <summary>Cosine of the angle up to which a goal counts as ahead of the player.</summary>

@@ -53,7 +53,10 @@ public sealed class EyeClearance : Component
         // With a free way ahead, obstacles at its sides don't slow the player down.
         else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres, out _))
             push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
-        push += StepBackFromHeldObjects(eyes, player, move, push);
+        push += StepBackFromHeldObjects(eyes, player, move);
+        if (move != Vector3.Zero)
+            foreach (var hand in player.Hands)
+                if (hand.Magnet.CarriesPartner) push += StopWithRoomForPartner(eyes + push, hand, move + push);
         push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
         if (push == Vector3.Zero) return;
 
@@ -81,7 +84,7 @@ public sealed class EyeClearance : Component
     /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles,
     /// so she stops him only if there is a wall in her way or in his.
     /// </summary>
-    Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move, Vector3 push)
+    Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
     {
         var total = Vector3.Zero;
         foreach (var hand in player.Hands)
@@ -93,13 +96,6 @@ public sealed class EyeClearance : Component
             var offset = (eyes - bounds.Center).Flat();
             var wanted = isPartner ? RiderRoute.MinPlayerMetres : HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
             var missing = wanted - offset.Length();
-            var isInFront = missing > 0 && Vector3.Dot(offset.Normalized(), aim) < -InFrontDot;
-            if (isPartner && missing > -wanted && !isInFront)
-            {
-                var stop = StopWithRoomForPartner(eyes + push, aim, move + push);
-                total += stop;
-                missing -= MathF.Max(Vector3.Dot(stop, offset.Normalized()), 0);
-            }
             if (missing <= 0) continue;
 
             var way = Vector3.Dot(move, offset) < 0 ? move.Normalized() : aim;
@@ -124,11 +120,14 @@ public sealed class EyeClearance : Component
     /// Stops a player who walks up to a wall while the partner is beside him, so that she fits in between. Otherwise, he would be pushed
     /// back as soon as she is in front of him.
     /// </summary>
-    Vector3 StopWithRoomForPartner(Vector3 eyes, Vector3 aim, Vector3 move)
+    Vector3 StopWithRoomForPartner(Vector3 eyes, HandDevice hand, Vector3 move)
     {
         const float Range = 2 * RiderRoute.MinPlayerMetres;
-        if (move == Vector3.Zero || IsFree(eyes, move.Normalized(), Range, out _) || IsFree(eyes, aim, Range, out var wall))
-            return Vector3.Zero;
+        var aim = hand._Tip.Forward.Flat().Normalized();
+        var toPartner = (hand.Magnet.HeldBounds.Center - eyes).Flat();
+        var isInFront = toPartner.Length() < RiderRoute.MinPlayerMetres && Vector3.Dot(toPartner.Normalized(), aim) > InFrontDot;
+        if (isInFront || toPartner.Length() > Range || move == Vector3.Zero) return Vector3.Zero;
+        if (IsFree(eyes, move.Normalized(), Range, out _) || IsFree(eyes, aim, Range, out var wall)) return Vector3.Zero;
         var normal = wall.Normal.Flat().Normalized();
         var room = (wall.Distance - RiderRoute.MinPlayerMetres) * -Vector3.Dot(aim, normal);
         return normal * Math.Clamp(PartnerHalfWidthMetres - room, 0, MathF.Max(-Vector3.Dot(move, normal), 0));
