@@ -145,14 +145,16 @@ public class CarriedPastSceneryTests
         Assert.Equal(0, (Player.Transform.Position - place).Length(), 0.2f);
     }
 
-    [Fact]
-    public void In_a_corner_a_player_who_carries_her_stands_still()
+    [Theory]
+    [InlineData(-55)]
+    [InlineData(27)]
+    public void In_a_corner_or_a_nook_a_player_who_carries_her_stands_still(float yaw)
     {
-        using var yard = new PartnerYard();
+        using var yard = new PartnerYard(kit => kit.Jar(new(6, 0, 8.1f), height: 3.3f));
         var desk = PickUpWithMouse(yard.Game);
         Wall(new(-3, 3, 0), new(0.4f, 6, 60));
         Wall(new(0, 3, 9), new(60, 6, 0.4f));
-        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(5, -55, 0).Forward());
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(5, yaw, 0).Forward());
         desk.Set(KeyCode.W, true);
         yard.Game.Run(seconds: 6);
         var place = Player.Transform.Position;

@@ -21,8 +21,8 @@ public sealed class EyeClearance : Component
     /// <summary>Cosine of the angle up to which the partner counts as in front of the player.</summary>
     const float InFrontDot = 0.95f;
 
-    /// <summary>Cosine of the angle up to which two surfaces count as one wall.</summary>
-    const float SameWallDot = 0.9f;
+    /// <summary>Before a wall, the player comes to a stop when he is nearer to the partner than he should be by this distance.</summary>
+    const float StoppingMetres = 0.05f;
 
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
@@ -92,28 +92,26 @@ public sealed class EyeClearance : Component
             if (hand.HoldGrabbable.Alive() is not { } held) continue;
             var isPartner = held.Object.Layer == Const.LayerFetters;
             var bounds = hand.Magnet.HeldBounds;
-            var aim = hand._Tip.Forward.Flat().Normalized();
             var offset = (eyes - bounds.Center).Flat();
             var wanted = isPartner ? RiderRoute.MinPlayerMetres : HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
             var missing = wanted - offset.Length();
             if (missing <= 0) continue;
 
-            var way = Vector3.Dot(move, offset) < 0 ? move.Normalized() : aim;
+            var way = (Vector3.Dot(move, offset) < 0 ? move : hand._Tip.Forward.Flat()).Normalized();
             var isObjectFree = IsFree(bounds.Center, way, wanted, out var objectWall);
-            var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
+            var isPlayerFree = IsFree(eyes, way, 2 * wanted, out _);
             if (isPartner && isObjectFree && isPlayerFree) continue;
             // The object moves along with him, so stepping aside from it would never end. If both are blocked, he steps back from the wall
-            // that blocks the object. In a corner, another wall blocks him, and he stops before that one, too.
+            // that blocks the object.
             var areBothBlocked = !isObjectFree && !isPlayerFree;
             var back = (areBothBlocked ? objectWall.Normal.Flat() : offset).Normalized();
-            total += back * MathF.Min(missing, MoveAgainst(back) + YieldMetresPerSecond * Clock.Delta);
-            if (!areBothBlocked || Vector3.Dot(playerWall.Normal, objectWall.Normal) > SameWallDot) continue;
-            back = playerWall.Normal.Flat().Normalized();
-            total += back * MoveAgainst(back);
+            var moveAgainst = MathF.Max(-Vector3.Dot(move + total, back), 0);
+            total += back * MathF.Min(missing, moveAgainst + YieldMetresPerSecond * Clock.Delta);
+            // Between several walls, he would be pushed to and fro.
+            if (isPartner && areBothBlocked && Vector3.Dot(move, offset) < 0)
+                total -= (move + total) * MathF.Min(missing / StoppingMetres, 1);
         }
         return total;
-
-        float MoveAgainst(Vector3 direction) => MathF.Max(-Vector3.Dot(move + total, direction), 0);
     }
 
     /// <summary>
