@@ -84,10 +84,10 @@ public class CarriedPastSceneryTests
         }
     }
 
-    /// <summary>He neither walks into her nor steps aside from her, or he would go along the wall on his own.</summary>
+    /// <summary>He slides along the wall only at a slant. Stepping aside from her, he would go along it on his own.</summary>
     [Theory]
     [InlineData(0, KeyCode.W, 0, 0)]
-    [InlineData(20, KeyCode.W, 0, 11.4f)]
+    [InlineData(20, KeyCode.W, 11, 11.4f)]
     [InlineData(5, KeyCode.A, -30, 0)]
     public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, KeyCode alsoHeld, float minX, float maxX)
     {

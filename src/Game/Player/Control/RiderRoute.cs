@@ -117,7 +117,7 @@ sealed class RiderRoute
         var distance = MinPlayerMetres;
         // Along a wall, he would catch up with her.
         if (Vector3.Dot(offset.Normalized(), ahead) > AheadDot)
-            distance += Math.Clamp(Vector3.Dot(walked, ahead) / Clock.Delta * LagSeconds, 0, MaxLagMetres);
+            distance += Math.Clamp(Vector3.Dot(walked, ahead) / Clock.Step * LagSeconds, 0, MaxLagMetres);
         var clear = (feet + ahead * distance) with { Y = position.Y };
         return IsBehindClosedDoor(clear) ? from : clear;
     }

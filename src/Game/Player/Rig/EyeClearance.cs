@@ -21,8 +21,11 @@ public sealed class EyeClearance : Component
     /// <summary>Cosine of the angle up to which the partner counts as in front of the player.</summary>
     const float InFrontDot = 0.95f;
 
-    /// <summary>Before a wall, the player comes to a stop when he is nearer to the partner than he should be by this distance.</summary>
-    const float StoppingMetres = 0.05f;
+    /// <summary>Between two walls, the player comes to a stop when he is nearer to the partner than he should be by this distance.</summary>
+    const float StoppingMetres = 0.04f;
+
+    /// <summary>Cosine of the angle up to which two surfaces count as one wall.</summary>
+    const float SameWallDot = 0.9f;
 
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
@@ -107,9 +110,11 @@ public sealed class EyeClearance : Component
             var back = (areBothBlocked ? objectWall.Normal.Flat() : offset).Normalized();
             var moveAgainst = MathF.Max(-Vector3.Dot(move + total, back), 0);
             total += back * MathF.Min(missing, moveAgainst + YieldMetresPerSecond * Clock.Delta);
-            // Between several walls, he would be pushed to and fro.
-            if (isPartner && areBothBlocked && Vector3.Dot(move, offset) < 0)
-                total -= (move + total) * MathF.Min(missing / StoppingMetres, 1);
+            if (!isPartner || !areBothBlocked || Vector3.Dot(move, offset) >= 0) continue;
+            // Along one wall, he walks on. Between two, he would be pushed to and fro.
+            var rest = move + total;
+            if (IsFree(bounds.Center, rest.Normalized(), wanted, out var nextWall)) continue;
+            if (Vector3.Dot(nextWall.Normal, objectWall.Normal) < SameWallDot) total -= rest * MathF.Min(missing / StoppingMetres, 1);
         }
         return total;
     }
