@@ -21,9 +21,6 @@ public sealed class EyeClearance : Component
     /// <summary>Cosine of the angle up to which the partner counts as in front of the player.</summary>
     const float InFrontDot = 0.95f;
 
-    /// <summary>Between two walls, the player comes to a stop when he is nearer to the partner than he should be by this distance.</summary>
-    const float StoppingMetres = 0.04f;
-
     /// <summary>Cosine of the angle up to which two surfaces count as one wall.</summary>
     const float SameWallDot = 0.9f;
 
@@ -37,8 +34,16 @@ public sealed class EyeClearance : Component
     /// <summary>The speed at which something that approaches pushes the player away. While walking, the body yields at once.</summary>
     const float YieldMetresPerSecond = 2.5f;
 
+    /// <summary>A player who can't get past the partner stands still if he has come less far than this in this time.</summary>
+    const float ProgressMetres = 0.3f, ProgressSeconds = 2;
+
+    /// <summary>Cosine of the angle up to which he counts as walking the same way.</summary>
+    const float SameWayDot = 0.99f;
+
     readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "PointableBullet", "Mob");
     readonly Collider?[] _near = new Collider?[32];
+    Vector3 _progressFrom, _progressWay;
+    float _progressTime;
 
     protected override void Step()
     {
@@ -90,6 +95,7 @@ public sealed class EyeClearance : Component
     Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
     {
         var total = Vector3.Zero;
+        var isStuck = IsStuck(eyes, move.Normalized());
         foreach (var hand in player.Hands)
         {
             if (hand.HoldGrabbable.Alive() is not { } held) continue;
@@ -102,21 +108,29 @@ public sealed class EyeClearance : Component
 
             var way = (Vector3.Dot(move, offset) < 0 ? move : hand._Tip.Forward.Flat()).Normalized();
             var isObjectFree = IsFree(bounds.Center, way, wanted, out var objectWall);
-            var isPlayerFree = IsFree(eyes, way, 2 * wanted, out _);
+            var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
             if (isPartner && isObjectFree && isPlayerFree) continue;
+            if (isPartner && isStuck && Vector3.Dot(move, offset) < 0) return -move;
             // The object moves along with him, so stepping aside from it would never end. If both are blocked, he steps back from the wall
-            // that blocks the object.
+            // that blocks the object. In a corner, another wall blocks him, and he stops before that one, too.
             var areBothBlocked = !isObjectFree && !isPlayerFree;
             var back = (areBothBlocked ? objectWall.Normal.Flat() : offset).Normalized();
-            var moveAgainst = MathF.Max(-Vector3.Dot(move + total, back), 0);
-            total += back * MathF.Min(missing, moveAgainst + YieldMetresPerSecond * Clock.Delta);
-            if (!isPartner || !areBothBlocked || Vector3.Dot(move, offset) >= 0) continue;
-            // Along one wall, he walks on. Between two, he would be pushed to and fro.
-            var rest = move + total;
-            if (IsFree(bounds.Center, rest.Normalized(), wanted, out var nextWall)) continue;
-            if (Vector3.Dot(nextWall.Normal, objectWall.Normal) < SameWallDot) total -= rest * MathF.Min(missing / StoppingMetres, 1);
+            total += back * MathF.Min(missing, MoveAgainst(back) + YieldMetresPerSecond * Clock.Delta);
+            if (!areBothBlocked || Vector3.Dot(playerWall.Normal, objectWall.Normal) > SameWallDot) continue;
+            back = playerWall.Normal.Flat().Normalized();
+            total += back * MoveAgainst(back);
         }
         return total;
+
+        float MoveAgainst(Vector3 direction) => MathF.Max(-Vector3.Dot(move + total, direction), 0);
+    }
+
+    /// <summary>Whether the player walks on without getting anywhere. In a nook, he would be pushed to and fro without end.</summary>
+    bool IsStuck(Vector3 position, Vector3 way)
+    {
+        if (Vector3.Distance(position, _progressFrom) > ProgressMetres || Vector3.Dot(way, _progressWay) < SameWayDot)
+            (_progressFrom, _progressWay, _progressTime) = (position, way, Clock.Now);
+        return Clock.Now - _progressTime > ProgressSeconds;
     }
 
     /// <summary>
