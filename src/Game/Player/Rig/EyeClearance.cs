@@ -38,12 +38,12 @@ public sealed class EyeClearance : Component
     const float ProgressMetres = 0.3f, ProgressSeconds = 2;
 
     /// <summary>Cosine of the angle up to which he counts as walking the same way.</summary>
-    const float SameWayDot = 0.99f;
+    const float SameWayDot = 0.999f;
 
     readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "PointableBullet", "Mob");
     readonly Collider?[] _near = new Collider?[32];
     Vector3 _progressFrom, _progressWay;
-    float _progressTime;
+    float _stuckSeconds;
 
     protected override void Step()
     {
@@ -128,9 +128,10 @@ public sealed class EyeClearance : Component
     /// <summary>Whether the player walks on without getting anywhere. In a nook, he would be pushed to and fro without end.</summary>
     bool IsStuck(Vector3 position, Vector3 way)
     {
+        _stuckSeconds += Clock.Delta;
         if (Vector3.Distance(position, _progressFrom) > ProgressMetres || Vector3.Dot(way, _progressWay) < SameWayDot)
-            (_progressFrom, _progressWay, _progressTime) = (position, way, Clock.Now);
-        return Clock.Now - _progressTime > ProgressSeconds;
+            (_progressFrom, _progressWay, _stuckSeconds) = (position, way, 0);
+        return _stuckSeconds > ProgressSeconds;
     }
 
     /// <summary>
