@@ -64,7 +64,7 @@ public sealed class EyeClearance : Component
         push += StepBackFromHeldObjects(eyes, player, move);
         if (move != Vector3.Zero)
             foreach (var hand in player.Hands)
-                if (hand.Magnet.CarriesPartner) push += StopWithRoomForPartner(eyes + push, hand, move + push);
+                if (hand.Magnet.CarriesPartner) push += StopWithRoomForPartner(eyes + push, hand, move, move + push);
         push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
         if (push == Vector3.Zero) return;
 
@@ -138,15 +138,17 @@ public sealed class EyeClearance : Component
     /// Stops a player who walks up to a wall while the partner is beside him, so that she fits in between. Otherwise, he would be pushed
     /// back as soon as she is in front of him.
     /// </summary>
-    Vector3 StopWithRoomForPartner(Vector3 eyes, HandDevice hand, Vector3 move)
+    Vector3 StopWithRoomForPartner(Vector3 eyes, HandDevice hand, Vector3 walk, Vector3 move)
     {
         const float Range = 2 * RiderRoute.MinPlayerMetres;
         var aim = hand._Tip.Forward.Flat().Normalized();
         var toPartner = (hand.Magnet.HeldBounds.Center - eyes).Flat();
         var isInFront = toPartner.Length() < RiderRoute.MinPlayerMetres && Vector3.Dot(toPartner.Normalized(), aim) > InFrontDot;
-        if (isInFront || toPartner.Length() > Range || move == Vector3.Zero) return Vector3.Zero;
+        if (isInFront || toPartner.Length() > Range) return Vector3.Zero;
         if (IsFree(eyes, move.Normalized(), Range, out _) || IsFree(eyes, aim, Range, out var wall)) return Vector3.Zero;
         var normal = wall.Normal.Flat().Normalized();
+        // Whoever backs out of a nook has to get past what pushes him towards the wall.
+        if (Vector3.Dot(walk, normal) >= 0) return Vector3.Zero;
         var room = (wall.Distance - RiderRoute.MinPlayerMetres) * -Vector3.Dot(aim, normal);
         return normal * Math.Clamp(PartnerHalfWidthMetres - room, 0, MathF.Max(-Vector3.Dot(move, normal), 0));
     }
