@@ -110,6 +110,20 @@ public class CarriedPastSceneryTests
     }
 
     [Fact]
+    public void He_gets_past_a_pilaster_with_her()
+    {
+        using var yard = new PartnerYard();
+        var desk = PickUpWithMouse(yard.Game);
+        Player.Transform.Position = new Vector3(0, 0, 5);
+        Wall(new(0, 3, 9), new(80, 6, 0.4f));
+        Wall(new(6, 3, 8.65f), new(0.6f, 6, 0.3f));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(10, 35, 0).Forward());
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 6);
+        Assert.True(Player.Transform.Position.X > 9, $"{Player.Transform.Position}");
+    }
+
+    [Fact]
     public void Whoever_walks_along_a_wall_with_her_does_not_catch_up_with_her()
     {
         using var yard = new PartnerYard();

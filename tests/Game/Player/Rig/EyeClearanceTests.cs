@@ -90,6 +90,30 @@ public sealed class EyeClearanceTests : IDisposable
     }
 
     [Fact]
+    public void In_a_corner_with_a_large_object_the_player_stands_still()
+    {
+        SceneObject.Create("Corner", o =>
+        {
+            o.Add(new BoxCollider { Center = new(0, 1.5f, -11), Size = new(40, 3, 0.4f) });
+            o.Add(new BoxCollider { Center = new(6, 1.5f, 0), Size = new(0.4f, 3, 40) });
+        });
+        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(9, 0, -5), size: 1.2f, mass: 10).Get<Grabbable>()!;
+        Player.Instance.WarpTo(new Vector3(9, 0, -2), Quaternion.Identity);
+        _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
+        _desk.Set(KeyCode.MouseLeft, true);
+        _game.Run(seconds: 0.5f).LookAt(Eyes + Maths.Euler(5, 220, 0).Forward());
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 5);
+        var place = Eyes;
+        for (var i = 0; i < 60; i++)
+        {
+            _game.Step();
+            Assert.InRange((Eyes - place).Length(), 0, 0.05f);
+        }
+        Assert.True(crate.IsBeingGrabbed);
+    }
+
+    [Fact]
     public void A_narrow_door_is_passed_and_a_low_crate_looked_over()
     {
         WalkAhead(x: -5.6f);
