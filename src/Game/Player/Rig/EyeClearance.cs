@@ -62,9 +62,8 @@ public sealed class EyeClearance : Component
         else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres, out _))
             push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
         push += StepBackFromHeldObjects(eyes, player, move);
-        if (move != Vector3.Zero)
-            foreach (var hand in player.Hands)
-                if (hand.Magnet.CarriesPartner) push += StopWithRoomForPartner(eyes + push, hand, move, move + push);
+        foreach (var hand in player.Hands)
+            if (hand.Magnet.CarriesPartner) push += StopWithRoomForPartner(eyes, hand, move, push);
         push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
         if (push == Vector3.Zero) return;
 
@@ -125,7 +124,9 @@ public sealed class EyeClearance : Component
         float MoveAgainst(Vector3 direction) => MathF.Max(-Vector3.Dot(move + total, direction), 0);
     }
 
-    /// <summary>Whether the player walks on without getting anywhere. In a nook, he would be pushed to and fro without end.</summary>
+    /// <summary>
+    /// Whether the player walks on without getting anywhere. In a nook, he would be pushed to and fro without end. Runs once per step.
+    /// </summary>
     bool IsStuck(Vector3 position, Vector3 way)
     {
         _stuckSeconds += Clock.Delta;
@@ -138,19 +139,21 @@ public sealed class EyeClearance : Component
     /// Stops a player who walks up to a wall while the partner is beside him, so that she fits in between. Otherwise, he would be pushed
     /// back as soon as she is in front of him.
     /// </summary>
-    Vector3 StopWithRoomForPartner(Vector3 eyes, HandDevice hand, Vector3 walk, Vector3 move)
+    Vector3 StopWithRoomForPartner(Vector3 eyes, HandDevice hand, Vector3 move, Vector3 push)
     {
         const float Range = 2 * RiderRoute.MinPlayerMetres;
+        eyes += push;
+        var pushedMove = move + push;
         var aim = hand._Tip.Forward.Flat().Normalized();
         var toPartner = (hand.Magnet.HeldBounds.Center - eyes).Flat();
         var isInFront = toPartner.Length() < RiderRoute.MinPlayerMetres && Vector3.Dot(toPartner.Normalized(), aim) > InFrontDot;
         if (isInFront || toPartner.Length() > Range) return Vector3.Zero;
-        if (IsFree(eyes, move.Normalized(), Range, out _) || IsFree(eyes, aim, Range, out var wall)) return Vector3.Zero;
+        if (IsFree(eyes, pushedMove.Normalized(), Range, out _) || IsFree(eyes, aim, Range, out var wall)) return Vector3.Zero;
         var normal = wall.Normal.Flat().Normalized();
         // Whoever backs out of a nook has to get past what pushes him towards the wall.
-        if (Vector3.Dot(walk, normal) >= 0) return Vector3.Zero;
+        if (Vector3.Dot(move, normal) >= 0) return Vector3.Zero;
         var room = (wall.Distance - RiderRoute.MinPlayerMetres) * -Vector3.Dot(aim, normal);
-        return normal * Math.Clamp(PartnerHalfWidthMetres - room, 0, MathF.Max(-Vector3.Dot(move, normal), 0));
+        return normal * Math.Clamp(PartnerHalfWidthMetres - room, 0, MathF.Max(-Vector3.Dot(pushedMove, normal), 0));
     }
 
     bool IsFree(Vector3 from, Vector3 direction, float metres, out RayHit obstacle) =>

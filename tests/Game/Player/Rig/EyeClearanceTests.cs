@@ -45,6 +45,18 @@ public sealed class EyeClearanceTests : IDisposable
         _game.Run(seconds: 0.5f);
     }
 
+    /// <summary>Takes a crate that is 1.2 m wide, turns and holds W.</summary>
+    Grabbable WalkWithLargeCrate(float pitch)
+    {
+        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(9, 0, -5), size: 1.2f, mass: 10).Get<Grabbable>()!;
+        Player.Instance.WarpTo(new Vector3(9, 0, -2), Quaternion.Identity);
+        _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
+        _desk.Set(KeyCode.MouseLeft, true);
+        _game.Run(seconds: 0.5f).LookAt(Eyes + Maths.Euler(pitch, 220, 0).Forward());
+        _desk.Set(KeyCode.W, true);
+        return crate;
+    }
+
     [Theory]
     [InlineData("Wall", 0, 0)]
     [InlineData("Wall", -1, 30)]
@@ -74,12 +86,7 @@ public sealed class EyeClearanceTests : IDisposable
     public void With_a_large_object_before_a_wall_the_player_stands_still()
     {
         SceneObject.Create("LongWall", o => o.Add(new BoxCollider { Center = new(0, 1.5f, -9), Size = new(40, 3, 0.4f) }));
-        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(9, 0, -5), size: 1.2f, mass: 10).Get<Grabbable>()!;
-        Player.Instance.WarpTo(new Vector3(9, 0, -2), Quaternion.Identity);
-        _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
-        _desk.Set(KeyCode.MouseLeft, true);
-        _game.Run(seconds: 0.5f).LookAt(Eyes + Maths.Euler(10, 220, 0).Forward());
-        _desk.Set(KeyCode.W, true);
+        var crate = WalkWithLargeCrate(pitch: 10);
         _game.Run(seconds: 4);
         _desk.Set(KeyCode.W, false);
         _game.Run(seconds: 0.5f);
@@ -97,12 +104,7 @@ public sealed class EyeClearanceTests : IDisposable
             o.Add(new BoxCollider { Center = new(0, 1.5f, -11), Size = new(40, 3, 0.4f) });
             o.Add(new BoxCollider { Center = new(6, 1.5f, 0), Size = new(0.4f, 3, 40) });
         });
-        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(9, 0, -5), size: 1.2f, mass: 10).Get<Grabbable>()!;
-        Player.Instance.WarpTo(new Vector3(9, 0, -2), Quaternion.Identity);
-        _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
-        _desk.Set(KeyCode.MouseLeft, true);
-        _game.Run(seconds: 0.5f).LookAt(Eyes + Maths.Euler(5, 220, 0).Forward());
-        _desk.Set(KeyCode.W, true);
+        var crate = WalkWithLargeCrate(pitch: 5);
         _game.Run(seconds: 5);
         var place = Eyes;
         for (var i = 0; i < 60; i++)
