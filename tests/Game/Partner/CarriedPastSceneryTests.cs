@@ -179,6 +179,24 @@ public class CarriedPastSceneryTests
         }
     }
 
+    [Fact]
+    public void He_can_back_out_of_a_nook_with_her()
+    {
+        using var yard = new PartnerYard(kit => kit.Jar(new(4.55f, 0, -2.4f), height: 4));
+        var desk = PickUpWithMouse(yard.Game);
+        Wall(new(6, 3, 0), new(0.3f, 6, 60));
+        Wall(new(0, 3, -5), new(60, 6, 0.3f));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(2, 131, 0).Forward());
+        yard.Game.Run(seconds: 0.7f);
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 5);
+        desk.Set(KeyCode.W, false);
+        var nook = Player.Transform.Position;
+        desk.Set(KeyCode.S, true);
+        yard.Game.Run(seconds: 1.5f);
+        Assert.True(Vector3.Distance(nook, Player.Transform.Position) > 1.5f, $"{nook} {Player.Transform.Position}");
+    }
+
     [Theory]
     [InlineData(KeyCode.D, 0.8f, 5.4f)]
     [InlineData(KeyCode.S, 0, 0)]

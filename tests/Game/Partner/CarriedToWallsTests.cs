@@ -42,22 +42,6 @@ public sealed class CarriedToWallsTests
             }
     }
 
-    [Fact]
-    public void He_can_back_out_of_a_nook()
-    {
-        using var game = GameDriver.Enter("Ch2_Map4");
-        var desk = game.UseDesktopControls();
-        Assert.True(PickUp(game, desk, Player.Instance.Transform.Position, yaw: 131));
-        game.LookAt(Player.Instance.FaceTransform!.Position + Maths.Euler(2, 131, 0).Forward());
-        desk.Set(KeyCode.W, true);
-        game.Run(seconds: 5);
-        desk.Set(KeyCode.W, false);
-        var nook = Player.Instance.Transform.Position;
-        desk.Set(KeyCode.S, true);
-        game.Run(seconds: 1.5f);
-        Assert.True(Vector3.Distance(nook, Player.Instance.Transform.Position) > 1.5f, $"{nook} {Player.Instance.Transform.Position}");
-    }
-
     static Vector3? GroundAt(Vector3 position) =>
         NavMesh.Sample(position, 1, Player.Instance.NavMeshQueryFilter, out var hit) ? hit.Position : null;
 

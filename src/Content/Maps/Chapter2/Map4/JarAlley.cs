@@ -11,8 +11,10 @@ static class JarAlley
         var kit = area.Kit;
         kit.Vault(new(0, 0, -5), AlleyWidth, length: 35);
         kit.VaultEnd(new(0, 0, -5), AlleyWidth);
-        kit.JarRow(-AlleyWidth / 2, (-2.4f, 3), (2.5f, 4.4f), (12.5f, 5.2f), (17.5f, 4), (22.5f, 5.4f), (27, 2.4f));
-        kit.JarRow(AlleyWidth / 2, (-2.4f, 4), (7.5f, 2.6f), (12.5f, 4.2f), (17.5f, 5.4f), (27.4f, 4.4f));
+
+        // The first jar on each side touches the end wall: behind it, there is no room for the player and his partner.
+        kit.JarRow(-AlleyWidth / 2, (-3.9f, 3), (2.5f, 4.4f), (12.5f, 5.2f), (17.5f, 4), (22.5f, 5.4f), (27, 2.4f));
+        kit.JarRow(AlleyWidth / 2, (-3.6f, 4), (7.5f, 2.6f), (12.5f, 4.2f), (17.5f, 5.4f), (27.4f, 4.4f));
         kit.Talk(new(0, 1, 4), size: new(AlleyWidth, 4, 18), "VO_P0001_JarAlley", when: ScreenText.Always, about: "CrackedJar");
 
         area.Ball(new(-1.8f, 0, 7.6f), "Ball");
