@@ -125,7 +125,8 @@ public sealed class EyeClearance : Component
     }
 
     /// <summary>
-    /// Whether the player walks on without getting anywhere. In a nook, he would be pushed to and fro without end. Runs once per step.
+    /// Whether the player walks on without getting anywhere. In a nook, he would be pushed to and fro without end. Call it once per step,
+    /// since it counts the time.
     /// </summary>
     bool IsStuck(Vector3 position, Vector3 way)
     {
