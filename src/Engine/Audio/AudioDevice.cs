@@ -25,6 +25,9 @@ public sealed unsafe class AudioDevice : IDisposable
     /// <summary>False while there is no output. The first one that is plugged in is opened.</summary>
     volatile bool _isOpen;
 
+    /// <summary>Set when the device has been reopened, until the voices have been checked.</summary>
+    volatile bool _wasReopened;
+
     bool _binaural = true;
     ReverbSettings _reverb;
     Task _opening = Task.CompletedTask;
@@ -117,6 +120,11 @@ public sealed unsafe class AudioDevice : IDisposable
     {
         if (++_frames % 60 == 0 && !_loopback) FollowDefaultOutput();
         if (!_isOpen) return;
+        if (_wasReopened)
+        {
+            _wasReopened = false;
+            foreach (var voice in _voices) voice.RestartIfStopped();
+        }
         if (binaural != _binaural)
         {
             _binaural = binaural;
@@ -209,7 +217,7 @@ public sealed unsafe class AudioDevice : IDisposable
         // Opening an output can take longer than a frame.
         _opening = Task.Run(() =>
         {
-            fixed (int* attributes = contextAttributes) reopen(_device, null, attributes);
+            fixed (int* attributes = contextAttributes) _wasReopened = reopen(_device, null, attributes) != 0;
         });
     }
 

@@ -7,7 +7,7 @@ sealed unsafe class AudioVoice
 {
     readonly uint _id = New(alGenSources), _filter, _slot;
     int _playbackId;
-    bool _started, _paused, _beganUnheard;
+    bool _started, _paused, _wasUnheard;
 
     public AudioVoice(uint filter, uint slot)
     {
@@ -21,6 +21,16 @@ sealed unsafe class AudioVoice
     /// <summary>The attached OpenAL buffer, or 0. A buffer can't be deleted while it is attached.</summary>
     public uint AttachedBuffer { get; private set; }
 
+    /// <summary>
+    /// OpenAL stops all sources when the output is lost. The next <see cref="Sync"/> starts this one again where the sound is by now.
+    /// </summary>
+    public void RestartIfStopped()
+    {
+        int state;
+        alGetSourcei(_id, SourceState, &state);
+        if (state != Playing) _playbackId = -1;
+    }
+
     public void Sync(AudioSource? source, Vector3 listener, AudioDevice device)
     {
         if (source?.PlaybackId != _playbackId)
@@ -32,7 +42,7 @@ sealed unsafe class AudioVoice
             }
             _started = _paused = false;
             _playbackId = source?.PlaybackId ?? 0;
-            _beganUnheard = source?.Time > 0;
+            _wasUnheard = source?.Time > 0;
         }
         // A clip that ended by itself is not stopped: the device may lag slightly behind the game.
         if (source == null || !source.IsPlaying && !source.IsPaused) return;
@@ -57,8 +67,8 @@ sealed unsafe class AudioVoice
         alSourcei(_id, DirectFilter, 0);
         alSourcef(_id, ConeOuterGain, source.RollOff?.RearGain ?? 1);
         ApplyGainAndPose(source, listener);
-        // What began before there was an output joins in where it is by now.
-        if (_beganUnheard) alSourcef(_id, SecondsOffset, source.Time);
+        // Without an output, the sound went on silently. It joins in where it is by now.
+        if (_wasUnheard) alSourcef(_id, SecondsOffset, source.Time);
         alSourcePlay(_id);
     }
 

@@ -15,6 +15,8 @@ static unsafe partial class OpenAL
     public const int Buffer = 0x1009;
     public const int Gain = 0x100A;
     public const int Orientation = 0x100F;
+    public const int SourceState = 0x1010;
+    public const int Playing = 0x1012;
     public const int ConeOuterGain = 0x1022;
     public const int SecondsOffset = 0x1024;
     public const int SourceRadius = 0x1031;
@@ -65,6 +67,7 @@ static unsafe partial class OpenAL
     [LibraryImport(Library)] public static partial void alSource3i(uint source, int parameter, int a, int b, int c);
     [LibraryImport(Library)] public static partial void alSourcef(uint source, int parameter, float value);
     [LibraryImport(Library)] public static partial void alSource3f(uint source, int parameter, float x, float y, float z);
+    [LibraryImport(Library)] public static partial void alGetSourcei(uint source, int parameter, int* value);
     [LibraryImport(Library)] public static partial void alSourcePlay(uint source);
     [LibraryImport(Library)] public static partial void alSourcePause(uint source);
     [LibraryImport(Library)] public static partial void alSourceStop(uint source);
