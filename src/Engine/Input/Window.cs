@@ -81,7 +81,7 @@ public sealed unsafe class Window : IDisposable
         Screen.Prepare();
         var scale = WindowScale();
         var window = Create(title, scale, out var isSoftware);
-        if (scale == 1 || !isSoftware) return window;
+        if (scale <= 1 || !isSoftware) return window;
 
         // Software rendering would be slow at this size. Resizing a new window can hang on X11, so create another one.
         SDL_DestroyWindow(window);
@@ -107,7 +107,7 @@ public sealed unsafe class Window : IDisposable
 
     /// <summary>
     /// On a high-resolution screen, Windows and X11 count pixels and only suggest how much larger a window should be. On other systems the
-    /// suggestion is 1. The window must still fit on the screen.
+    /// suggestion is 1. The window must still fit on the screen with its title bar.
     /// </summary>
     static float WindowScale()
     {
@@ -115,7 +115,9 @@ public sealed unsafe class Window : IDisposable
         var display = SDL_GetPrimaryDisplay();
         if (!SDL_GetDisplayUsableBounds(display, &free)) return 1;
         var largest = 0.9f * MathF.Min((float)free.w / Width, (float)free.h / Height);
-        return MathF.Max(MathF.Min(SDL_GetDisplayContentScale(display), largest), 1);
+        // With several screens, X11 can report that one of them has hardly any usable area.
+        if (largest < 0.5f) return 1;
+        return MathF.Min(MathF.Max(SDL_GetDisplayContentScale(display), 1), largest);
     }
 
     void HandleEvent(in SDL_Event e)
