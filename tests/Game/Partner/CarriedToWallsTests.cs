@@ -42,6 +42,42 @@ public sealed class CarriedToWallsTests
             }
     }
 
+    /// <summary>The player steps back from the closed gate, and looks down at its foot.</summary>
+    [Theory]
+    [InlineData(1.2f, 0, 2.5f)]
+    [InlineData(0.6f, -29, -1.1f)]
+    public void She_does_not_end_up_on_the_first_gate(float x, float yaw, float lookX)
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        var desk = game.UseDesktopControls();
+        Assert.True(PickUp(game, desk, new(x, 0, -1.9f), yaw: 0));
+        game.LookAt(Player.Instance.FaceTransform!.Position + Maths.Euler(14, yaw, 0).Forward()).Run(seconds: 1);
+        foreach (var (key, seconds) in new[] { (KeyCode.W, 2.2f), (KeyCode.S, 1) })
+        {
+            desk.Set(key, true);
+            game.Run(seconds);
+            desk.Set(key, false);
+            game.Run(seconds: 0.5f);
+        }
+        game.LookAt(new(lookX, 0.5f, 2.8f)).Run(seconds: 3);
+        Assert.InRange(Fetters.Transform.Position.Y, -0.1f, 1);
+    }
+
+    [Fact]
+    public void She_is_lifted_onto_a_platform_that_is_higher_than_a_railing()
+    {
+        const float Height = 1.4f;
+        using var yard = new PartnerYard(kit => kit.Ledge(new(0, 0, 11), width: 12, depth: 4, Height));
+        var desk = yard.Game.UseDesktopControls();
+        Assert.True(PickUp(yard.Game, desk, new(0, 0, 1), yaw: 0));
+        yard.Game.LookAt(Player.Instance.FaceTransform!.Position + Maths.Euler(10, 0, 0).Forward()).Run(seconds: 1);
+        desk.Set(KeyCode.W, true);
+        yard.Game.Run(seconds: 1.2f);
+        desk.Set(KeyCode.W, false);
+        yard.Game.Run(seconds: 3);
+        Assert.Equal(Height, Fetters.Transform.Position.Y, 0.1f);
+    }
+
     static Vector3? GroundAt(Vector3 position) =>
         NavMesh.Sample(position, 1, Player.Instance.NavMeshQueryFilter, out var hit) ? hit.Position : null;
 

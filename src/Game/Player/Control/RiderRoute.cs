@@ -31,6 +31,9 @@ sealed class RiderRoute
     /// <summary>Step by which a position behind a closed door is moved back to the player's side.</summary>
     const float DoorStepMetres = 0.6f;
 
+    /// <summary>She can stand on top of an obstacle if there is walkable ground this near.</summary>
+    const float StandingRoomMetres = 0.5f;
+
     /// <summary>A surface flatter than this carries her instead of blocking her.</summary>
     const float GroundNormalY = 0.6f;
 
@@ -144,9 +147,22 @@ sealed class RiderRoute
             // The last step ends at the limit, or she would sink back halfway up.
             above.Y = MathF.Min(above.Y + LiftStepMetres, highest);
             if (!IsFree(from, above)) return null;
-            if (above.Y > lowest && IsFree(above, to with { Y = above.Y })) return above;
+            var end = to with { Y = above.Y };
+            if (above.Y > lowest && IsFree(above, end) && !IsInsideObstacle(to, end)) return above;
         }
         return null;
+    }
+
+    /// <summary>
+    /// Whether her goal lies inside an obstacle that is higher than a railing and has no room to stand on, such as a gate. Lifted above it,
+    /// she would stay on top, out of the player's view.
+    /// </summary>
+    static bool IsInsideObstacle(Vector3 goal, Vector3 above)
+    {
+        if (above.Y <= goal.Y || !CastPartner(above, goal, out var hit)) return false;
+        var player = Player.Instance;
+        return hit.Point.Y > MathF.Max(goal.Y + GroundToleranceMetres, player.Transform.Position.Y + MaxNearLiftMetres)
+            && !NavMesh.Sample(hit.Point, StandingRoomMetres, player.NavMeshQueryFilter, out _);
     }
 
     /// <summary>
@@ -176,9 +192,11 @@ sealed class RiderRoute
         return isConnected ? _path.Corners[1] with { Y = MathF.Max(_path.Corners[1].Y, from.Y) } : null;
     }
 
-    static bool IsFree(Vector3 from, Vector3 to) =>
-        !Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out var hit)
-            || hit.Normal.Y > GroundNormalY;
+    static bool IsFree(Vector3 from, Vector3 to) => !CastPartner(from, to, out var hit) || hit.Normal.Y > GroundNormalY;
+
+    /// <summary>Finds the first obstacle on her straight way between two positions of the fetters.</summary>
+    static bool CastPartner(Vector3 from, Vector3 to, out RayHit hit) =>
+        Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out hit);
 
     static bool Cast(Vector3 bottom, Vector3 top, float radius, Vector3 way, out RayHit hit) => PhysicsUtils.CapsuleCastNonAlloc(
         bottom, top, radius, way.Normalized(), out hit, way.Length(), Obstacles.Value, QueryTriggers.Ignore, Player.Instance.FootCollider);
