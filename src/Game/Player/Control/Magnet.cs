@@ -30,6 +30,9 @@ public sealed class Magnet
     public bool IsLevelUpMagnet { get; private set; }
     public bool IsMagnetPullingByButton { get; private set; }
 
+    /// <summary>The held object needs the partner's help, so it doesn't move along with the player.</summary>
+    public bool IsTooHeavy => GrabObject is { IsLv2Grabbable: true } && !IsLevelUpMagnet;
+
     /// <summary>The held object is too heavy to follow the hand any higher.</summary>
     public bool IsHeldDown { get; private set; }
 
@@ -51,7 +54,6 @@ public sealed class Magnet
     static bool IsPartnerHoldingHand => Partner.Instance.IsHoldingHand;
 
     HandDevice Device => _action.Device;
-    bool IsTooHeavy => GrabObject!.IsLv2Grabbable && !IsLevelUpMagnet;
     Grabbable.TetherParams CurrentTetherParams => IsLevelUpMagnet ? GrabObject!._Lv2TetherOnGrabParams : GrabObject!._TetherOnGrabParams;
 
     public bool IsGrabbing(Grabbable? grabbable) => IsHolding && (grabbable == null || grabbable == GrabObject);

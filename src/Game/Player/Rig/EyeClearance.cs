@@ -31,8 +31,11 @@ public sealed class EyeClearance : Component
     const float BelowMetres = 0.35f;
     const float AboveMetres = 0.1f;
 
-    /// <summary>The speed at which something that approaches pushes the player away. While walking, the body yields at once.</summary>
+    /// <summary>The speed at which something that approaches pushes the player away while he stands.</summary>
     const float YieldMetresPerSecond = 2.5f;
+
+    /// <summary>Low-pass filter: the share by which the push approaches the wanted one in each step.</summary>
+    const float PushShare = 0.15f;
 
     /// <summary>A player who can't get past the partner stands still if he has come less far than this in this time.</summary>
     const float ProgressMetres = 0.3f, ProgressSeconds = 2;
@@ -42,7 +45,7 @@ public sealed class EyeClearance : Component
 
     readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "PointableBullet", "Mob");
     readonly Collider?[] _near = new Collider?[32];
-    Vector3 _progressFrom, _progressWay;
+    Vector3 _lastPush, _progressFrom, _progressWay;
     float _stuckSeconds;
 
     protected override void Step()
@@ -61,6 +64,15 @@ public sealed class EyeClearance : Component
         // With a free way ahead, obstacles at its sides don't slow the player down.
         else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres, out _))
             push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
+        // Smoothed after the first contact, or he would shake between two obstacles that he walks up to. While he carries the partner or
+        // holds her hands, he must not get any nearer to them: she would end up in his head, or their hands would part.
+        if (_lastPush != Vector3.Zero && !desktop.IsAnyHandGiven && !Array.Exists(player.Hands, static hand => hand.Magnet.CarriesPartner))
+        {
+            var smooth = Vector3.Lerp(_lastPush, push, PushShare);
+            // Where nothing pushes any more, the rest can only slow him.
+            push = smooth.ClampMagnitude(0, MathF.Max(push.Length(), -Vector3.Dot(move, smooth.Normalized())));
+        }
+        _lastPush = push;
         push += StepBackFromHeldObjects(eyes, player, move);
         foreach (var hand in player.Hands)
             if (hand.Magnet.CarriesPartner) push += StopWithRoomForPartner(eyes, hand, move, push);
@@ -88,8 +100,9 @@ public sealed class EyeClearance : Component
     }
 
     /// <summary>
-    /// A held object keeps ahead of the player, unless something blocks it. He can't walk into it then. The partner is led past obstacles,
-    /// so she stops him only if there is a wall in her way or in his.
+    /// A held object moves along with the player, so stepping back from it would never end, as when he looks down at a crate before his
+    /// feet. He makes room only for what is blocked and fills his view; anything else can at most stop him. The partner is led past
+    /// obstacles, so she stops him only if there is a wall in her way or in his.
     /// </summary>
     Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
     {
@@ -105,17 +118,21 @@ public sealed class EyeClearance : Component
             var missing = wanted - offset.Length();
             if (missing <= 0) continue;
 
-            var way = (Vector3.Dot(move, offset) < 0 ? move : hand._Tip.Forward.Flat()).Normalized();
+            var isApproaching = Vector3.Dot(move, offset) < 0;
+            var way = (isApproaching ? move : hand._Tip.Forward.Flat()).Normalized();
             var isObjectFree = IsFree(bounds.Center, way, wanted, out var objectWall);
             var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
-            if (isPartner && isObjectFree && isPlayerFree) continue;
-            if (isPartner && isStuck && Vector3.Dot(move, offset) < 0) return -move;
-            // The object moves along with him, so stepping aside from it would never end. If both are blocked, he steps back from the wall
-            // that blocks the object. In a corner, another wall blocks him, and he stops before that one, too.
-            var areBothBlocked = !isObjectFree && !isPlayerFree;
-            var back = (areBothBlocked ? objectWall.Normal.Flat() : offset).Normalized();
-            total += back * MathF.Min(missing, MoveAgainst(back) + YieldMetresPerSecond * Clock.Delta);
-            if (!areBothBlocked || Vector3.Dot(playerWall.Normal, objectWall.Normal) > SameWallDot) continue;
+            // What is low is looked over, unless it is too heavy to move along.
+            var isTooHeavy = hand.Magnet.IsTooHeavy;
+            var isInWay = isPartner || isTooHeavy || bounds.Max.Y > eyes.Y - BelowMetres;
+            if (isObjectFree && (isPartner ? isPlayerFree : !isInWay || !isApproaching)) continue;
+            if (isPartner && isStuck && isApproaching) return -move;
+            // He steps back from the wall that blocks it, but from the object itself if that is too heavy, and round the partner if his own
+            // way is free. In a corner, another wall blocks him, and he stops before that one, too.
+            var back = (isObjectFree || isTooHeavy || isPartner && isPlayerFree ? offset : objectWall.Normal.Flat()).Normalized();
+            var makesRoom = isPartner || isTooHeavy || isInWay && !isObjectFree;
+            total += back * MathF.Min(missing, MoveAgainst(back) + (makesRoom ? YieldMetresPerSecond * Clock.Delta : 0));
+            if (isObjectFree || isPlayerFree || Vector3.Dot(playerWall.Normal, objectWall.Normal) > SameWallDot) continue;
             back = playerWall.Normal.Flat().Normalized();
             total += back * MoveAgainst(back);
         }

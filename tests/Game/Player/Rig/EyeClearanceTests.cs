@@ -45,14 +45,35 @@ public sealed class EyeClearanceTests : IDisposable
         _game.Run(seconds: 0.5f);
     }
 
+    static Kit Kit() => new(SceneObject.Create("Kit"), Palette.Of(1));
+
+    /// <summary>How far the eyes move, there and back included.</summary>
+    float MetresInOneSecond()
+    {
+        var metres = 0f;
+        for (var i = 0; i < 60; i++)
+        {
+            var before = Eyes;
+            _game.Step();
+            metres += Vector3.Distance(before, Eyes);
+        }
+        return metres;
+    }
+
+    /// <summary>Takes an object and turns the view.</summary>
+    void Hold(Grabbable thing, Vector3 from, float pitch, float yaw)
+    {
+        Player.Instance.WarpTo(from, Quaternion.Identity);
+        _game.LookAt(thing.Get<Collider>()!.Bounds.Center);
+        _desk.Set(KeyCode.MouseLeft, true);
+        _game.Run(seconds: 0.5f).LookAt(Eyes + Maths.Euler(pitch, yaw, 0).Forward());
+    }
+
     /// <summary>Takes a crate that is 1.2 m wide, turns and holds W.</summary>
     Grabbable WalkWithLargeCrate(float pitch)
     {
-        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(9, 0, -5), size: 1.2f, mass: 10).Get<Grabbable>()!;
-        Player.Instance.WarpTo(new Vector3(9, 0, -2), Quaternion.Identity);
-        _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
-        _desk.Set(KeyCode.MouseLeft, true);
-        _game.Run(seconds: 0.5f).LookAt(Eyes + Maths.Euler(pitch, 220, 0).Forward());
+        var crate = Kit().Crate(new(9, 0, -5), size: 1.2f, mass: 10).Get<Grabbable>()!;
+        Hold(crate, from: new(9, 0, -2), pitch, yaw: 220);
         _desk.Set(KeyCode.W, true);
         return crate;
     }
@@ -68,10 +89,22 @@ public sealed class EyeClearanceTests : IDisposable
     }
 
     [Fact]
+    public void Along_a_wall_that_he_has_walked_up_to_the_player_keeps_straight_on()
+    {
+        WalkAhead(x: -1.5f);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 0.5f);
+        _desk.Set(KeyCode.W, false);
+        _desk.Set(KeyCode.D, true);
+        _game.Run(seconds: 0.5f);
+        Assert.InRange(EyesTo("Wall"), ClearanceMetres - 0.02f, ClearanceMetres + 0.1f);
+    }
+
+    [Fact]
     public void A_large_object_that_is_carried_up_to_a_wall_stops_the_player_before_it_fills_the_view()
     {
         const float Size = 1.6f;
-        var crate = new Kit(SceneObject.Create("Kit"), Palette.Of(1)).Crate(new(0, 0, 3), Size, mass: 10).Get<Grabbable>()!;
+        var crate = Kit().Crate(new(0, 0, 3), Size, mass: 10).Get<Grabbable>()!;
         Player.Instance.WarpTo(new Vector3(0, 0, -1), Quaternion.Identity);
         _game.LookAt(crate.Get<Collider>()!.Bounds.Center);
         _desk.Set(KeyCode.MouseLeft, true);
@@ -115,6 +148,63 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.True(crate.IsBeingGrabbed);
     }
 
+    [Theory]
+    [InlineData(55)]
+    [InlineData(75)]
+    public void Looking_down_at_a_crate_does_not_move_or_slow_the_player(float pitch)
+    {
+        Hold(Kit().Crate(new(3, 0, -11), size: 0.75f).Get<Grabbable>()!, from: new(3, 0, -14), pitch, yaw: 0);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 0.5f);
+        Assert.Equal(4, MetresInOneSecond(), 0.1f);
+        _desk.Set(KeyCode.W, false);
+        _game.Run(seconds: 0.5f);
+        Assert.Equal(0, MetresInOneSecond(), 0.05f);
+    }
+
+    [Theory]
+    [InlineData(10, 1.1f)]
+    [InlineData(60, 1.1f)]
+    [InlineData(75, 3)]
+    public void With_a_crate_before_an_obstacle_the_player_stands_still(float pitch, float height)
+    {
+        SceneObject.Create("Obstacle", o => o.Add(new BoxCollider { Center = new(0, height / 2, -15), Size = new(30, height, 0.14f) }));
+        var crate = Kit().Crate(new(-3, 0, -11.5f), size: 0.75f).Get<Grabbable>()!;
+        Hold(crate, from: new(-3, 0, -8), pitch, yaw: 182);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 2.5f);
+        // At a slant of 2°, he slides slowly along the obstacle.
+        Assert.InRange(MetresInOneSecond(), 0, 0.4f);
+        _desk.Set(KeyCode.W, false);
+        _game.Run(seconds: 0.5f);
+        Assert.Equal(0, MetresInOneSecond(), 0.05f);
+        Assert.True(crate.IsBeingGrabbed);
+    }
+
+    [Theory]
+    [InlineData(35)]
+    [InlineData(50)]
+    public void The_player_does_not_walk_into_a_block_that_is_too_heavy_for_him(float pitch)
+    {
+        var block = Kit().Block(new(0, 0, -11), size: 1.2f).Get<Grabbable>()!;
+        Hold(block, from: new(0, 0, -15), pitch, yaw: 0);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 3);
+        Assert.True(Eyes.Z < block.Get<Collider>()!.Bounds.Min.Z - ClearanceMetres);
+    }
+
+    [Fact]
+    public void A_crate_that_catches_on_stairs_does_not_keep_the_player_down()
+    {
+        var kit = Kit();
+        kit.Steps(new(0, 0, -10), width: 6, height: 3);
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        Hold(kit.Crate(new(0, 0, -12), size: 0.75f).Get<Grabbable>()!, from: new(0, 0, -15), pitch: 0, yaw: 0);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 8);
+        Assert.Equal(3, Player.Instance.Transform.Position.Y, 0.1f);
+    }
+
     [Fact]
     public void A_narrow_door_is_passed_and_a_low_crate_looked_over()
     {
@@ -144,8 +234,7 @@ public sealed class EyeClearanceTests : IDisposable
     public void Neither_walking_nor_leaning_takes_the_eyes_past_a_bridge_s_railing(float yaw)
     {
         const float Width = 2.6f, RailRadius = 0.06f;
-        var kit = new Kit(SceneObject.Create("Kit"), Palette.Of(1));
-        var bridge = kit.Bridge(new(-8, 4, -8), new Vector3(-8, 4, -8) + Maths.Polar(yaw, 12), Width).Transform;
+        var bridge = Kit().Bridge(new(-8, 4, -8), new Vector3(-8, 4, -8) + Maths.Polar(yaw, 12), Width).Transform;
         _game.Object("Mesh").Get<NavSurface>()!.Build();
         Player.Instance.WarpTo(bridge.PointToWorld(new(0, 0.5f, 6)), bridge.Rotation);
         float EyesAside() => MathF.Abs(bridge.PointToLocal(Eyes).X);
