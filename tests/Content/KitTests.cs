@@ -21,6 +21,8 @@ public class KitTests
             game.RunUntil(() => door.ActiveState == state);
             Assert.InRange(MathF.Abs(game.Object("Door/Leaf").Transform.LocalPosition.X), min, max);
         }
+        // The thinnest walls that an open leaf goes into measure 0.3 m.
+        Assert.InRange(game.Object("Door/Leaf").Get<MeshRenderer>()!.WorldBounds.Size.Z, 0.1f, 0.29f);
     }
 
     [Fact]

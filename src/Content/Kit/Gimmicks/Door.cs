@@ -48,7 +48,10 @@ public static class DoorPiece
             m.At(side * (0.75f * width + OpenGapMetres), height / 2, 0).Box(new Vector3(width / 2 + 0.04f, height, 0.34f), 0.03f);
     }
 
-    /// <summary>Planks with iron bands and one ring of the emblem. The rings of both leaves interlock when the door is shut.</summary>
+    /// <summary>
+    /// Planks with iron bands and one ring of the emblem. The rings of both leaves interlock when the door is shut, and are flat enough to
+    /// slide into a wall.
+    /// </summary>
     static void AddLeaf(MeshBuilder m, Palette palette, float width, float height, int innerSide)
     {
         var planks = Math.Max((int)(width / 0.3f), 2);
@@ -59,6 +62,6 @@ public static class DoorPiece
         m.Lacquer(Palette.Ink);
         foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.84f]) m.At(0, height * y, 0).Box(new Vector3(width, 0.16f, 0.14f), 0.015f);
         foreach (var side in Sides)
-            Emblem.AddEmblemRing(m, new Vector3(innerSide * width / 2, height * 0.5f, side * 0.09f), 0.9f, -innerSide);
+            Emblem.AddEmblemRing(m, new Vector3(innerSide * width / 2, height * 0.5f, side * 0.07f), 0.9f, -innerSide, tilt: 0.04f);
     }
 }
