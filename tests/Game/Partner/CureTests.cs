@@ -367,6 +367,32 @@ public sealed class CureTests
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
     }
 
+    /// <summary>The straight way to his place in front of her leads over an abyss.</summary>
+    [Theory]
+    [InlineData("Ch2_Map1", -7.4f, 13.3f, 312, -8, 12.6f, -5.2f, 12.8f)]
+    [InlineData("Ch2_Map3", -2.7f, 9.5f, 311, -3.1f, 8.7f, -1.3f, 10.2f)]
+    public void Near_an_edge_he_steps_up_to_her_on_the_ground(
+        string map, float x, float z, float yaw, float fettersX, float fettersZ, float playerX, float playerZ)
+    {
+        using var game = GameDriver.Enter(map);
+        game.UseDesktopControls();
+        game.Health.SetRegenerationActive(false);
+        game.Run(seconds: 2);
+        Player.Instance.WarpTo(new(playerX, 0, playerZ), Quaternion.Identity);
+        Partner.Teleport(new Vector3(x, 0, z), Maths.Euler(0, yaw, 0), new Vector3(fettersX, 0, fettersZ), Quaternion.Identity);
+        game.Run(seconds: 1);
+        game.Health.DamagePlayer(60, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
+        game.Run(seconds: 0.5f).Press(KeyCode.F);
+        var farthest = 0f;
+        game.RunUntil(() =>
+        {
+            var lean = Player.Instance.FaceTransform!.Position - Player.Instance.Transform.Position;
+            farthest = MathF.Max(farthest, lean.Flat().Length());
+            return game.Health.IsFullHealth;
+        }, seconds: 15);
+        Assert.InRange(farthest, 0, 0.6f);
+    }
+
     [Theory]
     [InlineData("let go", true)]
     [InlineData("hit", true)]

@@ -138,7 +138,9 @@ sealed partial class DesktopHand
         return true;
     }
 
-    /// <summary>The next step towards her front while the player stands behind her; otherwise null.</summary>
+    /// <summary>
+    /// The next step towards her front while the player stands behind her; otherwise null, also where the way round her leads over an edge.
+    /// </summary>
     internal static Vector3? StepRoundPartner(Vector3 head)
     {
         var partner = Partner.Instance.Transform;
@@ -146,8 +148,11 @@ sealed partial class DesktopHand
         var angle = MathUtils.SignedAngleY(partner.Forward, toPlayer);
         if (MathF.Abs(angle) <= MaxMeetingAngleDegrees) return null;
 
-        var next = Maths.Euler(0, Maths.MoveTowards(angle, 0, RoundStepDegrees), 0).Rotate(partner.Forward.Flat().Normalized());
-        return Devices.DirectionToTrackingSpace(next * MathF.Max(toPlayer.Length(), WayToPartner.MeetingDistanceMetres) - toPlayer);
+        var next = Maths.Euler(0, Maths.MoveTowards(angle, 0, RoundStepDegrees), 0).Rotate(partner.Forward.Flat().Normalized())
+            * MathF.Max(toPlayer.Length(), WayToPartner.MeetingDistanceMetres);
+        return NavMeshUtils.HasNavMesh(partner.Position + next, out _, Player.Instance.NavMeshQueryFilter)
+            ? Devices.DirectionToTrackingSpace(next - toPlayer)
+            : null;
     }
 
     bool IsClearOf(Transform partnerHand) => Vector3.Distance(_position, TrackingPositionOf(partnerHand)) > ReleaseDistanceMetres;

@@ -208,12 +208,12 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
             // He is in his place by the time she offers her hands.
             var step = WayToPartner.ToNextCorner() is { } toCorner ? Devices.DirectionToTrackingSpace(toCorner)
                 : DesktopHand.StepRoundPartner(HeadPosition) ?? Devices.DirectionToTrackingSpace(WayToPartner.StepUp);
-            LeanBy(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
+            LeanBy(KeepAboveGround(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta)));
         }
         else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
         {
             var step = (_hands[0].StepToReach(HeadPosition) + _hands[1].StepToReach(HeadPosition)) * SmoothingFactor(StepInRate);
-            LeanBy(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
+            LeanBy(KeepAboveGround(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta)));
         }
         else if (MoveStick != Vector2.Zero && Player.IsExists && !Player.Instance.IsPositionValid(true))
         {

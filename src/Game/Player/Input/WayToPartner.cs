@@ -45,7 +45,15 @@ static class WayToPartner
     static Vector3 FromPartner => (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat();
     static float Distance => FromPartner.Length();
 
-    static bool IsStraight => PartnerHandAction.IsWayFree && Distance < NearMetres;
+    static bool IsStraight
+    {
+        get
+        {
+            if (!PartnerHandAction.IsWayFree || Distance >= NearMetres) return false;
+            var position = Player.Instance.Transform.Position;
+            return !NavMesh.Ray(position, position + StepUp, Player.Instance.NavMeshQueryFilter, out _);
+        }
+    }
 
     public static bool Exists => IsStraight || TryFind();
 
