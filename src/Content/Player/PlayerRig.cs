@@ -15,7 +15,7 @@ public static class PlayerRig
             p._Rigidbody = o.Add(new Body { IsKinematic = true });
             p._FootCollider = o.Add(new CapsuleCollider { Radius = 0.2f, Height = 1, Center = Vector3.UnitY * 0.5f });
             BuildView(o.Child("View"), p);
-            o.Add<EyeClearance>();
+            p._EyeClearance = o.Add<EyeClearance>();
             p._Waist = o.Child("Waist").Add<PlayerWaist>();
             BuildHands(o, p);
             p._EnemyPositionHintController = HintMarkers.Build(p._EyeAnchorAttachRoot!.Object.Child("Hints"));

@@ -106,8 +106,9 @@ public sealed partial class HandDeviceFreeMoveAction : HandDeviceAction
         var start = player.Transform.Position;
         var direction = _forward * stick.Y + new Vector3(_forward.Z, 0, -_forward.X) * stick.X;
         var speed = _StrafeAndBackSpeedDown && AngleFromView(direction) > StrafeAngleDegrees ? Speed * StrafeSpeedFactor : Speed;
-        var goal = start + direction * speed * MathF.Min(Clock.Delta, MaxFrameSeconds);
-        var end = GroundMovement.Move(start, goal, player.NavMeshSettings, player.FootCollider);
+        var step = direction * speed * MathF.Min(Clock.Delta, MaxFrameSeconds);
+        step = player._EyeClearance?.Steer(step) ?? step;
+        var end = GroundMovement.Move(start, start + step, player.NavMeshSettings, player.FootCollider);
         if (end == start) return Vector3.Zero;
 
         player.Transform.Position = end;

@@ -1,9 +1,9 @@
 namespace Game;
 
 /// <summary>
-/// Keeps the eyes of a desktop player out of solid things: the body steps aside along the ground, whether the player walks up to a thing
-/// or the thing comes closer. It also steps back from the partner while she has his hands, so that both can be seen. What comes too near
-/// all the same, such as her hat, fades. A tracked head may go anywhere.
+/// Keeps the eyes of a desktop player out of solid things: he stops before them or slides along, and makes room for what comes closer. He
+/// also steps back from the partner while she has his hands, so that both can be seen. What comes too near all the same, such as her hat,
+/// fades. A tracked head may go anywhere.
 /// </summary>
 [Runs(Order = 10)]
 public sealed class EyeClearance : Component
@@ -21,9 +21,6 @@ public sealed class EyeClearance : Component
     /// <summary>Cosine of the angle up to which the partner counts as in front of the player.</summary>
     const float InFrontDot = 0.95f;
 
-    /// <summary>Cosine of the angle up to which two surfaces count as one wall.</summary>
-    const float SameWallDot = 0.9f;
-
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
 
@@ -31,153 +28,164 @@ public sealed class EyeClearance : Component
     const float BelowMetres = 0.35f;
     const float AboveMetres = 0.1f;
 
-    /// <summary>The speed at which something that approaches pushes the player away while he stands.</summary>
-    const float YieldMetresPerSecond = 2.5f;
-
-    /// <summary>Low-pass filter: the share by which the push approaches the wanted one in each step.</summary>
-    const float PushShare = 0.15f;
-
-    /// <summary>A player who can't get past the partner stands still if he has come less far than this in this time.</summary>
-    const float ProgressMetres = 0.3f, ProgressSeconds = 2;
-
-    /// <summary>Cosine of the angle up to which he counts as walking the same way.</summary>
-    const float SameWayDot = 0.999f;
+    /// <summary>How fast the player makes room, and the share of the missing distance that he makes up for in one step.</summary>
+    const float YieldMetresPerSecond = 4, YieldShare = 0.5f;
 
     readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "PointableBullet", "Mob");
     readonly Collider?[] _near = new Collider?[32];
-    Vector3 _lastPush, _progressFrom, _progressWay;
-    float _stuckSeconds;
+
+    /// <summary>How far the next step must lead away from a surface or, if negative, how much nearer it may come.</summary>
+    readonly List<(Vector3 Normal, float Metres)> _limits = [];
 
     protected override void Step()
     {
         var player = Player.Instance;
-        var desktop = Devices.Source as DesktopPlayer;
-        player.MainCamera?.FadeDistance = desktop != null ? FadeMetres : 0;
-        // Whoever leans on purpose may come closer to a wall.
-        if (desktop is null or { IsLeaning: true } || !player.AllowMove) return;
-
-        var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
-        var push = WantedPush(eyes, player);
-        var move = player.DeltaMovement.Flat();
-        // In full steps, he would shake between two obstacles while he stands still.
-        if (move == Vector3.Zero) push = Maths.MoveTowards(Vector3.Zero, push / 2, YieldMetresPerSecond * Clock.Delta);
-        // With a free way ahead, obstacles at its sides don't slow the player down.
-        else if (IsFree(eyes, move.Normalized(), 2 * ClearanceMetres, out _))
-            push -= move.Normalized() * MathF.Min(Vector3.Dot(push, move.Normalized()), 0);
-        // Smoothed after the first contact, or he would shake between two obstacles that he walks up to. While he carries the partner or
-        // holds her hands, he must not get any nearer to them: she would end up in his head, or their hands would part.
-        if (_lastPush != Vector3.Zero && !desktop.IsAnyHandGiven && !Array.Exists(player.Hands, static hand => hand.Magnet.CarriesPartner))
-        {
-            var smooth = Vector3.Lerp(_lastPush, push, PushShare);
-            // Where nothing pushes any more, the rest can only slow him.
-            push = smooth.ClampMagnitude(0, MathF.Max(push.Length(), -Vector3.Dot(move, smooth.Normalized())));
-        }
-        _lastPush = push;
-        push += StepBackFromHeldObjects(eyes, player, move);
-        foreach (var hand in player.Hands)
-            if (hand.Magnet.CarriesPartner) push += StopWithRoomForPartner(eyes, hand, move, push);
-        push += Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
-        if (push == Vector3.Zero) return;
-
+        player.MainCamera?.FadeDistance = Devices.Source is DesktopPlayer ? FadeMetres : 0;
+        // A walking player has been steered already.
+        if (player.IsMoving || !player.AllowMove) return;
         var start = player.Transform.Position;
-        player.Transform.Position = GroundMovement.Move(start, start + push, player.NavMeshSettings, player.FootCollider);
+        player.Transform.Position = GroundMovement.Move(start, start + Steer(Vector3.Zero), player.NavMeshSettings, player.FootCollider);
     }
 
-    /// <summary>Between two things the pushes cancel out, so that one can stand in a narrow door.</summary>
-    Vector3 WantedPush(Vector3 eyes, Player player)
+    /// <summary>Returns the step that is nearest to the wanted one and keeps the eyes clear.</summary>
+    public Vector3 Steer(Vector3 step)
     {
-        var total = Vector3.Zero;
-        var count = Physics.OverlapSphere(eyes, WideClearanceMetres, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
+        // Whoever leans on purpose may come closer to a wall.
+        if (Devices.Source is not DesktopPlayer { IsLeaning: false } desktop) return step;
+
+        var player = Player.Instance;
+        var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
+        _limits.Clear();
+        LimitByObstacles(eyes, player, step);
+        foreach (var hand in player.Hands)
+        {
+            if (hand.HoldGrabbable == null) continue;
+            if (!hand.Magnet.CarriesPartner) LimitByLoad(eyes, hand.Magnet, hand._Tip.Forward, step);
+            else LimitByPartner(eyes, hand.Magnet.HeldBounds.Center, hand._Tip.Forward.Flat().Normalized(), step);
+        }
+        var steered = WithinLimits(step);
+        // Whoever was pushed back while he walks on would shake.
+        steered -= step.Normalized() * MathF.Min(Vector3.Dot(steered, step.Normalized()), 0);
+        return steered + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
+    }
+
+    /// <summary>In a gap that is too narrow, what is missing is shared out between both sides.</summary>
+    Vector3 WithinLimits(Vector3 step)
+    {
+        const int Iterations = 16;
+        const float Relaxation = 0.5f;
+        for (var i = 0; i < Iterations; i++)
+            foreach (var (normal, metres) in _limits) step += normal * MathF.Max(metres - Vector3.Dot(step, normal), 0) * Relaxation;
+        return step;
+    }
+
+    void Limit(Vector3 normal, float missing) =>
+        _limits.Add((normal, missing < 0 ? missing : MathF.Min(missing * YieldShare, YieldMetresPerSecond * Clock.Delta)));
+
+    /// <summary>He stops there, but doesn't make room.</summary>
+    void LimitApproach(Vector3 normal, float missing) => Limit(normal, MathF.Min(missing, 0));
+
+    void LimitByObstacles(Vector3 eyes, Player player, Vector3 step)
+    {
+        const float AheadMetres = 2 * ClearanceMetres;
+        // With a free way ahead, such as a narrow door, obstacles at its sides don't slow him down.
+        var ahead = step.Normalized();
+        var isFreeAhead = step != Vector3.Zero && IsFree(eyes, ahead, AheadMetres, out _) && IsPassable(player, ahead * ClearanceMetres);
+        var reach = WideClearanceMetres + step.Length();
+        var count = Physics.OverlapSphere(eyes, reach, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
         foreach (var collider in _near.AsSpan(0, count))
         {
             if (collider!.Object.GetInParents<Grabbable>() is { } thing && player.IsGrabbing(thing)) continue;
-            var push = PushFrom(collider, eyes);
-            var direction = push.Normalized();
-            // Adjacent pieces of one wall push only once.
-            total += direction * MathF.Max(push.Length() - MathF.Max(Vector3.Dot(total, direction), 0), 0);
+            if (MissingTo(collider, eyes) is not var (normal, missing)) continue;
+            if (isFreeAhead) normal -= ahead * MathF.Min(Vector3.Dot(normal, ahead), 0);
+            Limit(normal.Normalized(), missing * normal.Length());
         }
-        return total;
     }
 
     /// <summary>
-    /// A held object moves along with the player, so stepping back from it would never end, as when he looks down at a crate before his
-    /// feet. He makes room only for what is blocked and fills his view; anything else can at most stop him. The partner is led past
-    /// obstacles, so she stops him only if there is a wall in her way or in his.
+    /// What he holds moves along with him, so making room for it would never end, as when he looks down at a crate before his feet. He does
+    /// so only if it is blocked and fills his view; anything else can at most stop him.
     /// </summary>
-    Vector3 StepBackFromHeldObjects(Vector3 eyes, Player player, Vector3 move)
+    void LimitByLoad(Vector3 eyes, Magnet magnet, Vector3 aim, Vector3 step)
     {
-        var total = Vector3.Zero;
-        var isStuck = IsStuck(eyes, move.Normalized());
-        foreach (var hand in player.Hands)
+        var bounds = magnet.HeldBounds;
+        var offset = (eyes - bounds.Center).Flat();
+        var clearance = HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
+        var missing = clearance - offset.Length();
+        if (missing <= -step.Length()) return;
+
+        var isApproaching = Vector3.Dot(step, offset) < 0;
+        var way = (isApproaching ? step : aim.Flat()).Normalized();
+        var isFree = IsFree(bounds.Center, way, clearance, out var wall);
+        // What is low is looked over, and what catches on stairs is lifted as he climbs them.
+        var fillsView = bounds.Max.Y > eyes.Y - BelowMetres;
+        if (magnet.IsTooHeavy) LimitApproach(offset.Normalized(), missing);
+        else if (!isFree && !IsStep(wall)) LimitByWall(eyes, wall, clearance, missing, step, fillsView);
+        else if (isFree && fillsView && isApproaching && !IsWalkable(way * 2 * clearance)) LimitApproach(offset.Normalized(), missing);
+    }
+
+    /// <summary>She is led past obstacles, so she limits him only if there is a wall in her way or in his.</summary>
+    void LimitByPartner(Vector3 eyes, Vector3 partner, Vector3 aim, Vector3 step)
+    {
+        const float Clearance = RiderRoute.MinPlayerMetres, LaggingMetres = 0.4f, SameWayDot = 0.7f;
+        var offset = (eyes - partner).Flat();
+        var missing = Clearance - offset.Length();
+        if (missing > -step.Length())
         {
-            if (hand.HoldGrabbable.Alive() is not { } held) continue;
-            var isPartner = held.Object.Layer == Const.LayerFetters;
-            var bounds = hand.Magnet.HeldBounds;
-            var offset = (eyes - bounds.Center).Flat();
-            var wanted = isPartner ? RiderRoute.MinPlayerMetres : HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
-            var missing = wanted - offset.Length();
-            if (missing <= 0) continue;
-
-            var isApproaching = Vector3.Dot(move, offset) < 0;
-            var way = (isApproaching ? move : hand._Tip.Forward.Flat()).Normalized();
-            var isObjectFree = IsFree(bounds.Center, way, wanted, out var objectWall);
-            var isPlayerFree = IsFree(eyes, way, 2 * wanted, out var playerWall);
-            // What is low is looked over, unless it is too heavy to move along.
-            var isTooHeavy = hand.Magnet.IsTooHeavy;
-            var isInWay = isPartner || isTooHeavy || bounds.Max.Y > eyes.Y - BelowMetres;
-            if (isObjectFree && (isPartner ? isPlayerFree : !isInWay || !isApproaching)) continue;
-            if (isPartner && isStuck && isApproaching) return -move;
-            // He steps back from the wall that blocks it, but from the object itself if that is too heavy, and round the partner if his own
-            // way is free. In a corner, another wall blocks him, and he stops before that one, too.
-            var back = (isObjectFree || isTooHeavy || isPartner && isPlayerFree ? offset : objectWall.Normal.Flat()).Normalized();
-            var makesRoom = isPartner || isTooHeavy || isInWay && !isObjectFree;
-            total += back * MathF.Min(missing, MoveAgainst(back) + (makesRoom ? YieldMetresPerSecond * Clock.Delta : 0));
-            if (isObjectFree || isPlayerFree || Vector3.Dot(playerWall.Normal, objectWall.Normal) > SameWallDot) continue;
-            back = playerWall.Normal.Flat().Normalized();
-            total += back * MoveAgainst(back);
+            var way = Vector3.Dot(step, offset) < 0 ? step.Normalized() : aim;
+            var isHerWayFree = IsFree(partner, way, Clearance, out var wall);
+            var isHisWayFree = IsFree(eyes, way, 2 * Clearance, out _);
+            if (!isHerWayFree && !isHisWayFree) LimitByWall(eyes, wall, Clearance, missing, step, makesRoom: true);
+            else if (!isHerWayFree || !isHisWayFree) Limit(offset.Normalized(), missing);
+            // Led round something, she may lag behind him.
+            else if (Vector3.Dot(step.Normalized(), aim) > SameWayDot) Limit(offset.Normalized(), LaggingMetres - offset.Length());
         }
-        return total;
 
-        float MoveAgainst(Vector3 direction) => MathF.Max(-Vector3.Dot(move + total, direction), 0);
+        // A player who walks up to a wall while she is beside him leaves room for her in between.
+        var isInFront = missing > 0 && Vector3.Dot(-offset.Normalized(), aim) > InFrontDot;
+        if (step == Vector3.Zero || isInFront || offset.Length() > 2 * Clearance) return;
+        if (IsFree(eyes, step.Normalized(), 2 * Clearance, out _) || IsFree(eyes, aim, 2 * Clearance, out var ahead)) return;
+        var normal = ahead.Normal.Flat().Normalized();
+        LimitApproach(normal, PartnerHalfWidthMetres + (ahead.Distance - Clearance) * Vector3.Dot(aim, normal));
     }
 
-    /// <summary>
-    /// Whether the player walks on without getting anywhere. In a nook, he would be pushed to and fro without end. Call it once per step,
-    /// since it counts the time.
-    /// </summary>
-    bool IsStuck(Vector3 position, Vector3 way)
+    /// <summary>He keeps away from the wall that blocks what he holds and, in a corner, from the next one along it.</summary>
+    void LimitByWall(Vector3 eyes, in RayHit wall, float clearance, float missing, Vector3 step, bool makesRoom)
     {
-        _stuckSeconds += Clock.Delta;
-        if (Vector3.Distance(position, _progressFrom) > ProgressMetres || Vector3.Dot(way, _progressWay) < SameWayDot)
-            (_progressFrom, _progressWay, _stuckSeconds) = (position, way, 0);
-        return _stuckSeconds > ProgressSeconds;
-    }
-
-    /// <summary>
-    /// Stops a player who walks up to a wall while the partner is beside him, so that she fits in between. Otherwise, he would be pushed
-    /// back as soon as she is in front of him.
-    /// </summary>
-    Vector3 StopWithRoomForPartner(Vector3 eyes, HandDevice hand, Vector3 move, Vector3 push)
-    {
-        const float Range = 2 * RiderRoute.MinPlayerMetres;
-        eyes += push;
-        var pushedMove = move + push;
-        var aim = hand._Tip.Forward.Flat().Normalized();
-        var toPartner = (hand.Magnet.HeldBounds.Center - eyes).Flat();
-        var isInFront = toPartner.Length() < RiderRoute.MinPlayerMetres && Vector3.Dot(toPartner.Normalized(), aim) > InFrontDot;
-        if (isInFront || toPartner.Length() > Range) return Vector3.Zero;
-        if (IsFree(eyes, pushedMove.Normalized(), Range, out _) || IsFree(eyes, aim, Range, out var wall)) return Vector3.Zero;
         var normal = wall.Normal.Flat().Normalized();
-        // Whoever backs out of a nook has to get past what pushes him towards the wall.
-        if (Vector3.Dot(move, normal) >= 0) return Vector3.Zero;
-        var room = (wall.Distance - RiderRoute.MinPlayerMetres) * -Vector3.Dot(aim, normal);
-        return normal * Math.Clamp(PartnerHalfWidthMetres - room, 0, MathF.Max(-Vector3.Dot(pushedMove, normal), 0));
+        if (makesRoom) Limit(normal, missing);
+        else LimitApproach(normal, missing);
+        if (!IsFree(eyes, Maths.ProjectOnPlane(step, normal).Normalized(), 2 * clearance, out var next))
+            LimitApproach(next.Normal.Flat().Normalized(), missing);
     }
 
     bool IsFree(Vector3 from, Vector3 direction, float metres, out RayHit obstacle) =>
         !Physics.Ray(from, direction, out obstacle, metres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
 
-    static Vector3 PushFrom(Collider collider, Vector3 eyes)
+    /// <summary>Whether the ground lets him go that way, if only along an edge.</summary>
+    static bool IsPassable(Player player, Vector3 way)
+    {
+        const float Share = 0.95f;
+        var start = player.Transform.Position;
+        var end = GroundMovement.Move(start, start + way, player.NavMeshSettings, player.FootCollider);
+        return Vector3.Dot(end - start, way) > Share * way.LengthSquared();
+    }
+
+    static bool IsWalkable(Vector3 way)
+    {
+        var feet = Player.Instance.Transform.Position;
+        return !NavMesh.Ray(feet, feet + way, Player.Instance.NavMeshQueryFilter, out _);
+    }
+
+    /// <summary>Whether the obstacle is a step of stairs, with ground to stand on at its height.</summary>
+    static bool IsStep(in RayHit obstacle)
+    {
+        const float Metres = 0.5f;
+        return NavMesh.Sample(obstacle.Point, Metres, Player.Instance.NavMeshQueryFilter, out _);
+    }
+
+    /// <summary>The direction away from a collider, and the missing distance; null if it is looked over or walked under.</summary>
+    static (Vector3 Normal, float Metres)? MissingTo(Collider collider, Vector3 eyes)
     {
         var isMob = collider.Object.Layer == Const.LayerMob;
         var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
@@ -185,11 +193,10 @@ public sealed class EyeClearance : Component
         // Nobody looks over a mob that stands this close.
         if (isMob) nearest.Y = MathF.Max(nearest.Y, eyes.Y);
         var height = nearest.Y - eyes.Y;
-        if (height is < -BelowMetres or > AboveMetres) return Vector3.Zero;
-        if (nearest == eyes) return (eyes - collider.Bounds.Center).Flat().Normalized() * clearance;
+        if (height is < -BelowMetres or > AboveMetres) return null;
+        if (nearest == eyes) return ((eyes - collider.Bounds.Center).Flat().Normalized(), clearance);
 
         var offset = (eyes - nearest).Flat();
-        var wanted = MathF.Sqrt(clearance * clearance - height * height);
-        return offset.Normalized() * MathF.Max(wanted - offset.Length(), 0);
+        return (offset.Normalized(), MathF.Sqrt(clearance * clearance - height * height) - offset.Length());
     }
 }

@@ -20,6 +20,7 @@ public sealed partial class Player : SingletonMonoBehaviour<Player>
 
     public Body? _Rigidbody;
     public Collider? _FootCollider;
+    public EyeClearance? _EyeClearance;
     public Transform? _PlayerRoot;
     public Animator? _PlayerRootAnimator;
     public PlayerWaist? _Waist;

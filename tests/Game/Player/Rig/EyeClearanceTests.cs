@@ -181,6 +181,18 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.True(crate.IsBeingGrabbed);
     }
 
+    [Fact]
+    public void The_player_does_not_walk_into_a_crate_that_a_tree_keeps_from_moving_on()
+    {
+        SceneObject.Create("Trunk", o => o.Add(new BoxCollider { Center = new(0, 1.5f, -6), Size = new(0.4f, 3, 0.4f) }));
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        var crate = Kit().Crate(new(0, 0, -12), size: 0.75f).Get<Grabbable>()!;
+        Hold(crate, from: new(0, 0, -15), pitch: 10, yaw: 0);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 4);
+        Assert.InRange((crate.Get<Collider>()!.Bounds.Center - Eyes).Flat().Length(), 0.75f, 1.2f);
+    }
+
     [Theory]
     [InlineData(35)]
     [InlineData(50)]
