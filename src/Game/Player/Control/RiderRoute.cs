@@ -85,7 +85,7 @@ sealed class RiderRoute
     {
         var eyes = Player.Instance.FaceTransform!.Position;
         var way = position + Vector3.UnitY * UpperMetres - eyes;
-        return Cast(eyes, eyes, 0, way, out var hit) && hit.Normal.Y > GroundNormalY ? hit.Point : null;
+        return Cast(eyes, eyes, 0, way, out var hit) && CarriesHer(hit) ? hit.Point : null;
     }
 
     /// <summary>The nearest position that is above the ground and on the player's side of closed doors.</summary>
@@ -148,21 +148,10 @@ sealed class RiderRoute
             above.Y = MathF.Min(above.Y + LiftStepMetres, highest);
             if (!IsFree(from, above)) return null;
             var end = to with { Y = above.Y };
-            if (above.Y > lowest && IsFree(above, end) && !IsInsideObstacle(to, end)) return above;
+            // From there she must get down to it, or she would stay on top of something, out of the player's view.
+            if (above.Y > lowest && IsFree(above, end) && (end.Y <= to.Y || IsFree(end, to))) return above;
         }
         return null;
-    }
-
-    /// <summary>
-    /// Whether her goal lies inside an obstacle that is higher than a railing and has no room to stand on, such as a gate. Lifted above it,
-    /// she would stay on top, out of the player's view.
-    /// </summary>
-    static bool IsInsideObstacle(Vector3 goal, Vector3 above)
-    {
-        if (above.Y <= goal.Y || !CastPartner(above, goal, out var hit)) return false;
-        var player = Player.Instance;
-        return hit.Point.Y > MathF.Max(goal.Y + GroundToleranceMetres, player.Transform.Position.Y + MaxNearLiftMetres)
-            && !NavMesh.Sample(hit.Point, StandingRoomMetres, player.NavMeshQueryFilter, out _);
     }
 
     /// <summary>
@@ -192,7 +181,15 @@ sealed class RiderRoute
         return isConnected ? _path.Corners[1] with { Y = MathF.Max(_path.Corners[1].Y, from.Y) } : null;
     }
 
-    static bool IsFree(Vector3 from, Vector3 to) => !CastPartner(from, to, out var hit) || hit.Normal.Y > GroundNormalY;
+    static bool IsFree(Vector3 from, Vector3 to) => !CastPartner(from, to, out var hit) || CarriesHer(hit);
+
+    /// <summary>A flat surface carries her, unless it is the top of something higher than a railing, such as a jar.</summary>
+    static bool CarriesHer(in RayHit hit)
+    {
+        var player = Player.Instance;
+        return hit.Normal.Y > GroundNormalY && (hit.Point.Y < player.Transform.Position.Y + MaxNearLiftMetres
+            || NavMesh.Sample(hit.Point, StandingRoomMetres, player.NavMeshQueryFilter, out _));
+    }
 
     /// <summary>Finds the first obstacle on her straight way between two positions of the fetters.</summary>
     static bool CastPartner(Vector3 from, Vector3 to, out RayHit hit) =>
