@@ -357,6 +357,25 @@ public sealed class MobTests
         Assert.True(attacks > 1);
     }
 
+    [Theory]
+    [InlineData("Clapper", 8, 0)]
+    [InlineData("Top", 14, 180)]
+    public void A_striker_that_is_driven_along_a_slope_stays_on_it(string species, float z, float yaw)
+    {
+        using var game = With(new(Battlefield.Species(species), Fire, new(0, (z - 4) / 4, z)), out var mob, kit =>
+            kit.Ramp(new(0, 0, 4), width: 12, length: 14, height: 3.5f));
+        game.Health.SetInvincibleMode(true);
+        var desk = game.UseDesktopControls();
+        PutPlayerAt(new Vector3(0, (z - 4) / 4, z) - Maths.Polar(yaw, 2), yaw);
+        desk.Set(KeyCode.W, true);
+        for (var frame = 0; frame < 180; frame++)
+        {
+            game.LookAt(mob.Transform.Position + Vector3.UnitY).Step();
+            MobUtils.TryFindGround(mob.Transform.Position, out var ground, range: 3);
+            Assert.Equal(ground.Y, mob.Transform.Position.Y, 0.15f);
+        }
+    }
+
     [Fact]
     public void The_player_can_shove_a_mob_but_not_off_the_edge()
     {

@@ -37,11 +37,7 @@ public sealed class MobMoveDrive(Mob mob, MobParamSO.Data paramData) : MobMoveWa
         Mob._RightWheel?.LocalRotation *= spin;
     }
 
-    protected override void OnMoved()
-    {
-        base.OnMoved();
-        SetRolling(GetStuckTime() <= 0);
-    }
+    protected override void OnMoved() => SetRolling(GetStuckTime() <= 0);
 
     void SetRolling(bool isRolling)
     {

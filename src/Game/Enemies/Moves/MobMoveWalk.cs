@@ -13,6 +13,7 @@ public class MobMoveWalk : MobMoveNavigating
     static readonly NameHash TurnLState = "turnL", TurnRState = "turnR", BackStepState = "backStep";
 
     bool _isBackStepping, _skipsTurnOnMoveStart;
+    Vector3 _groundedAt;
 
     public MobMoveWalk(Mob mob, MobParamSO.Data paramData) : this(mob, paramData, minSpeed: 1, maxSpeed: 4.5f) { }
 
@@ -53,12 +54,18 @@ public class MobMoveWalk : MobMoveNavigating
         if (!IsBusy) Mob.Run(BackStep(targetPos));
     }
 
+    /// <summary>Keeps it on the ground, also where the player or another mob shoves it.</summary>
+    public override void Update()
+    {
+        base.Update();
+        if (MathUtils.SqrMagnitudeXZ(_groundedAt, Transform.Position) > 0) Settle();
+    }
+
     protected override void Settle()
     {
         if (MobUtils.TryFindGround(Transform.Position, out var ground)) Transform.Position = ground;
+        _groundedAt = Transform.Position;
     }
-
-    protected override void OnMoved() => Settle();
 
     protected override IEnumerator<Wait> Turn(Quaternion goal)
     {
