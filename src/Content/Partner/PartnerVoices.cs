@@ -25,9 +25,9 @@ static class PartnerVoices
         partner._RemainHPEffects = [Wound(2, HeavyWoundBelow), Wound(1, LightWoundBelow), Wound(0, MaxHitPoints + 1)];
         partner._PartnerHitEffects =
         [
-            Hit(LightDamage, "Common_DamageLow", "SE_PTN_DAMAGE_SMALL", "DamageLow"),
-            Hit(LightWoundBelow, "Common_DamageHeavy", "SE_PTN_DAMAGE_MIDDLE", "DamageHeavy"),
-            Hit(int.MaxValue, "Common_DamageFatal", "SE_PTN_DAMAGE_LARGE", "DamageHeavy"),
+            Hit(LightDamage, "Common_DamageLow", "DamageLow"),
+            Hit(LightWoundBelow, "Common_DamageHeavy", "DamageHeavy"),
+            Hit(int.MaxValue, "Common_DamageFatal", "DamageHeavy"),
         ];
         partner._ToPlayerDamageReactionVoiceList = [Voice("PlayerHurt")];
         partner._BondDamageReactionVoiceList = [Voice("BondHurt")];
@@ -51,11 +51,11 @@ static class PartnerVoices
     static GradualHPEffectData Wound(int level, int below) =>
         new() { HP = below, AnimParam = AnimatorParameter.Int(PartnerAnimator.Wound, level, 0) };
 
-    static GradualHitEffectData Hit(int maxDamage, string trigger, string sound, string voice) => new()
+    /// <summary>The sound of a hit on her comes from <see cref="PlayerRig"/>, also while she can't react.</summary>
+    static GradualHitEffectData Hit(int maxDamage, string trigger, string voice) => new()
     {
         Damage = maxDamage,
         AnimParam = AnimatorParameter.Trigger(trigger),
-        SEId = sound,
         VoiceList = [Voice(voice), Voice("DamageWounded", maxHitPoints: HeavyWoundBelow)],
         OtherVoiceList = [Voice("DamageBoss")],
     };
