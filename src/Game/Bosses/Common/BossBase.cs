@@ -262,12 +262,18 @@ public abstract class BossBase : Component, IAnimatorProxy
 
     protected override void OnDestroy() => _SpiritCollisionController.OnInvokeSpirit -= OnHitSpiritToBody;
 
-    void Die()
+    /// <summary>What stops with the boss's life, however it ends.</summary>
+    protected void StopFighting()
     {
         ChangeState(BossState.Dead);
         StopTargetBeam();
         ScreenTexts.InstanceOrNull?.HintsOff.Add(this);
         _ThreatObject?.Enabled = false;
+    }
+
+    void Die()
+    {
+        StopFighting();
         LookAtSystem?.SetLookAt("BossBase:Dead", null, LookAtSystem.LayerName.Action);
         SendEventToBossFSM(DieEventName);
     }

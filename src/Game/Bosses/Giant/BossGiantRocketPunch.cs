@@ -73,7 +73,7 @@ public sealed class BossGiantRocketPunch : Component
     int _hitEffectIndex, _defaultLayer;
     RocketPunchPortal? _portal;
     Routine? _recoil, _vanish;
-    float? _previousVerticalSpeed;
+    float? _lastFallTime;
     bool _isFallSoundPlayed;
 
     public event Action<PunchState>? ChangeStateEvent;
@@ -369,23 +369,24 @@ public sealed class BossGiantRocketPunch : Component
 
     void DetectLanding()
     {
-        const float RestFraction = 0.333f;
+        // A fist that lands on an edge comes to rest over several steps.
+        const float RestFraction = 0.333f, LandingSeconds = 0.1f;
         if (_isFallSoundPlayed)
         {
             if (_Grabbable.IsBeingGrabbed) ForgetFall();
             return;
         }
         var speed = _Rigidbody.Velocity.Y;
-        _isFallSoundPlayed = _previousVerticalSpeed <= -_FallSoundVelocityThreshold
+        if (speed <= -_FallSoundVelocityThreshold) _lastFallTime = Clock.PhysicsNow;
+        _isFallSoundPlayed = Clock.PhysicsNow - _lastFallTime <= LandingSeconds
             && MathF.Abs(speed) <= RestFraction * _FallSoundVelocityThreshold;
-        _previousVerticalSpeed = speed;
         if (_isFallSoundPlayed) BossSound.Play(_FallSoundId, Transform);
     }
 
     void ForgetFall()
     {
         _isFallSoundPlayed = false;
-        _previousVerticalSpeed = null;
+        _lastFallTime = null;
     }
 
     void ShowFist()

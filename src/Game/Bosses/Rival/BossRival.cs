@@ -153,9 +153,7 @@ public sealed class BossRival : BossBase, IBossType, ITransformProxy
     /// <summary>Ends the fight without costing hit points, and without telling the state machine.</summary>
     public void ForcedDead()
     {
-        ChangeState(BossState.Dead);
-        StopTargetBeam();
-        _ThreatObject?.Enabled = false;
+        StopFighting();
         OnDamage(isDead: true);
     }
 
