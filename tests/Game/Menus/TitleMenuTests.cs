@@ -176,8 +176,13 @@ public sealed class TitleMenuTests : IDisposable
     [Fact]
     public void A_pending_result_is_shown_again_and_the_result_room_returns_to_the_board()
     {
+        // The other game was saved before the clock was set back, so it seems newer.
+        var now = Device.UtcNow;
+        Device.UseClock(() => now.AddHours(3));
+        Store(1);
+        Device.UseClock(() => now);
         Store(0, isFinished: true, slot => AddResult(slot, "Ch1_Map3"));
-        _player.Restart().Click("Buttons/Start", "DifficultyPrompt/Normal");
+        _player.Restart().Click("SaveData", "Slot1/Open", "ConfirmResume/Resume", "DifficultyPrompt/Normal");
         _game.RunUntil(() => _game.The<MapResultRoom>().Object.Active && !ScreenFade.IsPlaying());
         _player.Click("Board/MapSelect");
         Assert.Equal(Const.MainMapID, Arrive());

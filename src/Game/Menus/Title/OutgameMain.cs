@@ -28,11 +28,15 @@ public sealed class OutgameMain : Component
         else ShowPage((int)Page.Title);
     }
 
-    /// <summary>Continues the slot that was saved last or, if there is none, shows the slots.</summary>
+    /// <summary>
+    /// Continues the slot that was saved last or, if there is none, shows the slots. From a map, the way back leads to the slot that is
+    /// being played, even if the clock was set back.
+    /// </summary>
     public void SetStartGame()
     {
         var saves = SaveDataManager.Instance;
-        var last = saves.GetLastUserData();
+        var current = GameManager.Instance.IsReturnMapSelect ? saves.GetCurrentUserData() : null;
+        var last = current ?? saves.GetLastUserData();
         if (!last.HasData || saves.SystemData.LastDataDeleted)
         {
             ShowSaveSelect();
