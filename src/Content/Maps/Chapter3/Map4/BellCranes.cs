@@ -67,7 +67,7 @@ static class BellCranes
     /// <summary>A bell that is pulled askew doesn't swing far enough for its drum.</summary>
     static bool IsInLineWith(Pendulum bell)
     {
-        const float MaxDegrees = 12;
+        const float MaxDegrees = 45;
         var player = bell.Transform.PointToLocal(Player.Instance.Transform.Position);
         return MathF.Abs(MathF.Atan2(player.X, -player.Z)) * Maths.RadToDeg < MaxDegrees;
     }
