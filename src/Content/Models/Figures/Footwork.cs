@@ -66,12 +66,13 @@ static class Footwork
     /// Steps along while the root moves by <paramref name="offset"/> and turns by <paramref name="degrees"/>, both eased by a smoothstep
     /// of <paramref name="t"/>. A wide turn takes two steps with each foot.
     /// </summary>
-    public static void Step(PoseWriter p, Span<Vector3> c, float t, Vector3 offset, float degrees)
+    public static void Step(PoseWriter p, Span<Vector3> c, float t, Vector3 offset, float degrees, FootPose lifted = FootPose.None)
     {
         var root = Maths.SmoothStep(t);
         var rootInverse = Maths.Euler(0, -degrees * root, 0);
         var steps = MathF.Abs(degrees) > 100 ? 2 : 1;
-        var leading = offset.X * 300 + degrees < 0 ? Left : Right;
+        var startsLeft = lifted == FootPose.None ? offset.X * 300 + degrees < 0 : lifted == FootPose.LeftFootUp;
+        var leading = startsLeft ? Left : Right;
         var cycle = MathF.Min(MathF.Floor(t * steps), steps - 1);
         foreach (var side in Both)
         {

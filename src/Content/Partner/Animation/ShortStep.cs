@@ -9,7 +9,8 @@ sealed class ShortStep : StateBehaviour
     public const string OffsetX = "ShortStep.X", OffsetZ = "ShortStep.Z";
 
     public static AnimationClip Clip(KeyPose stance) => new KeyClip(stance).Hold(Seconds)
-        .With(static (p, c) => Footwork.Step(p, c, p.Phase, new Vector3(p[OffsetX], 0, p[OffsetZ]), p["Common_ShortLocoFaceAngle"])).Once();
+        .With(static (p, c) => Footwork.Step(p, c, p.Phase, new Vector3(p[OffsetX], 0, p[OffsetZ]), p["Common_ShortLocoFaceAngle"],
+            (FootPose)p["Common_ShortLocoFootPose"])).Once();
 
     public override void OnEnter(Animator animator, AnimatorStateInfo state, int layer)
     {
