@@ -10,8 +10,8 @@ public sealed class DebugCheckMissingMesh : Component
 
     const int ChecksPerFrame = 100;
 
-    /// <summary>Position, normal, UV, colour, glow and bone.</summary>
-    const int VertexAttributeCount = 6;
+    /// <summary>Position, normal, UV, colour, glow, bone, gloss, outward and joint.</summary>
+    const int VertexAttributeCount = 9;
 
     public TextMesh _TextInfo = null!, _TextPage = null!;
     public VRUIButton[] _ObjectListButtons = [];

@@ -79,8 +79,8 @@ public sealed partial class Map : Component
 
     public bool IsIngame() => MapData?.IsIngameMap() == true;
 
-    /// <summary>The display name, such as Chapter2-3; null for menu and test maps.</summary>
-    public string? GetCurrentMapName() => IsIngame() ? MapData!.GetDisplayName("Chapter") : null;
+    /// <summary>The display name, such as Chapter2-3; null for maps outside the story.</summary>
+    public string? GetCurrentMapName() => IsIngame() && MapData!.HasScoreParam() ? MapData.GetDisplayName("Chapter") : null;
 
     public int GetClearTimeMs() => ClearTimeSecond * 1000 + (int)(ClearTimeSubsecond * 1000);
     public bool IsClearTimePaused() => _clearTimePauseStackCount > 0;

@@ -133,5 +133,6 @@ public sealed partial class Partner
         Animator.Controller = controller;
         Animator.Rebind();
         CurrentModelBinding.AnimatorParameters.SetAnimator(Animator, forceUpdate: true);
+        CurrentModelBinding.RandomLipSync?.SetAnimator(Animator);
     }
 }
