@@ -45,9 +45,7 @@ static class BellCranes
         var nearHint = kit.Hint(Center, Quay, "VO_P0001_HintSwingBell", afterSeconds: 70, when: TalkPieces.UntilSolved, about: "JibBell");
         AddCrane(area, "NearCrane", new(12.5f, 0, 8), yaw: 90, locks[0], lineEnd: gate + new Vector3(0, 5, -1.7f), nearHint);
         var hint = kit.Hint(Center, Quay, "VO_P0001_HintScreenedBell", afterSeconds: 45, when: TalkPieces.UntilSolved, about: "CrossCrane");
-        var (_, bell) = AddCrane(area, "CrossCrane", new(5, 0, 25), yaw: 90, locks[1], lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
-        kit.Hint(Center, size: new(60), "VO_P0001_HintPullInLine", afterSeconds: 1.5f,
-            when: () => bell._Grabbable.IsBeingGrabbed && !IsInLineWith(bell) && !hint.IsIn("Solved"), about: "CrossCrane");
+        AddCrane(area, "CrossCrane", new(5, 0, 25), yaw: 90, locks[1], lineEnd: gate + new Vector3(0, 5, 1.7f), hint);
         kit.Wharf(new(4.6f, -0.6f, 22), width: 1, depth: 11, yaw: 90);
         kit.Wall(new(4.6f, -0.6f, 22), width: 11, height: 3.6f);
 
@@ -64,14 +62,6 @@ static class BellCranes
             new Foe(MobSpecies.Kite, SpiritType.Earth, new(-5, 0, 21)));
     }
 
-    /// <summary>A bell that is pulled askew doesn't swing far enough for its drum.</summary>
-    static bool IsInLineWith(Pendulum bell)
-    {
-        const float MaxDegrees = 45;
-        var player = bell.Transform.PointToLocal(Player.Instance.Transform.Position);
-        return MathF.Abs(MathF.Atan2(player.X, -player.Z)) * Maths.RadToDeg < MaxDegrees;
-    }
-
     /// <summary>The drum hops between three blocks, and only the middle one is in the bell's swing.</summary>
     public static void BuildHopping(AreaBuilder area)
     {
@@ -80,7 +70,7 @@ static class BellCranes
         kit.Gate(new(4, 0, 10.8f), width: 3.4f, height: 3.8f);
         var hint = kit.Hint(Center, Quay, "VO_P0001_HoppingDrum", afterSeconds: 45, when: TalkPieces.UntilSolved, about: "GreatDrum");
         kit.Talk(new(0, 1, 4), size: new(14, 4, 8), "VO_P0001_HoppingDrum", when: () => !hint.IsIn("Solved"), about: "GreatDrum");
-        var (drum, _) = AddCrane(area, "Crane", new(-4, 0, 17), yaw: 0, goal, lineEnd: new(2.3f, 5, 10.8f), hint);
+        var drum = AddCrane(area, "Crane", new(-4, 0, 17), yaw: 0, goal, lineEnd: new(2.3f, 5, 10.8f), hint);
         var middle = drum.Transform.LocalPosition;
         Vector3[] perches = [middle + new Vector3(5, 1, 1), middle, middle + new Vector3(-3.6f, 2.6f, 4), middle];
         foreach (var perch in (Vector3[])[perches[0], perches[2]])
@@ -117,19 +107,20 @@ static class BellCranes
     }
 
     /// <summary>
-    /// A jib whose bell hangs at the position, a drum on a block in its swing, and a line from the drum to what it opens.
+    /// A jib whose bell hangs at the position, a drum on a block in its swing, and a line from the drum to what it opens. Returns the
+    /// drum.
     /// </summary>
-    static (SceneObject Drum, Pendulum Bell) AddCrane(
+    static SceneObject AddCrane(
         AreaBuilder area, string name, Vector3 at, float yaw, SceneObject opens, Vector3 lineEnd, SceneObject hint)
     {
         var kit = area.Kit.Within(name, at, yaw);
         var foot = new Vector3(-6, 0, 1);
         var drum = new Vector3(0, 0, SwingMetres);
         kit.Wharf(foot, width: 3, depth: 3);
-        var bell = kit.Jib(foot, Vector3.UnitY * BellHeight);
+        kit.Jib(foot, Vector3.UnitY * BellHeight);
         kit.Isle(drum + Vector3.UnitZ * 1.4f, width: 3.6f, depth: 3.6f);
         kit.Banner(drum + new Vector3(1.2f, 0, 2), height: 4.6f);
         var line = area.Kit.LanternLine(opens, at + Maths.Euler(0, yaw, 0).Rotate(drum + new Vector3(1.2f, 4.6f, 2)), lineEnd);
-        return (kit.GreatDrum(drum, yaw: 0, area.KeepSolved(line), area.KeepSolved(hint)), bell);
+        return kit.GreatDrum(drum, yaw: 0, area.KeepSolved(line), area.KeepSolved(hint));
     }
 }
