@@ -150,6 +150,19 @@ public sealed class BulletTests
         Assert.False(SaveDataManager.Instance.GetCurrentUserData()!.IsDisableLargeBulletFlavor);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_player_who_has_never_shot_a_large_bullet_is_told_that_he_can(bool hasShotOne)
+    {
+        using var game = Open(kit => kit.Spawner(new(MobSpecies.Mortar, SpiritType.Earth, new(15, 0, 15))));
+        game.AwaitMob(game.The<MobSpawner>());
+        if (hasShotOne) game.Hit(Fire("Mortar", new(-9, 3, 5), new(-9, 3, 15)), SpiritType.Fire, isStrong: true);
+        Fire("Mortar", new(-9, 3, 5), new(-9, 0, 8));
+        game.Run(seconds: 6);
+        Assert.NotEqual(hasShotOne, game.Sounds.Contains("VO_P0001_LargeBulletMissed_01"));
+    }
+
     static EnemyBlastingBulletEmitter Emitter(Vector3 at)
     {
         var o = At(at);

@@ -29,7 +29,8 @@ static class MobTalks
             new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk", static () => LargeBullet.IsShrunkFlying),
             new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", ScreenText.Always, Times: 2),
             new(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", ScreenText.Always, Times: 2),
-            new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed", () => IsAnyThrowing() && !HasShotLargeBullet(), Times: 2),
+            new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed",
+                static () => !LargeBullet.HasPlayerShotAny && IsAnyThrowing(), Times: 2),
             new(BackEvent, "VO_P0001_MobBack", IsAnyAlive, Times: 2),
             new(BackBehindEvent, "VO_P0001_MobBackBehind", IsAnyAlive));
 
@@ -58,8 +59,6 @@ static class MobTalks
 
     static bool IsAnyAlive() => Map.Current?.MobSpawnerManager.HasLivingMob() == true;
     static bool IsAnyThrowing() => Map.Current?.MobSpawnerManager.HasLivingMob(Mob.AttackType.LargeShooter) == true;
-    static bool HasShotLargeBullet() => SaveDataManager.Instance.GetCurrentUserData()
-        is { IsDisableLargeBulletFlavor: true } or { IsFirstLargeBulletReduceFlavorPlayed: true };
     static bool IsAnyWeakTo(SpiritType element) =>
         Map.Current?.MobSpawnerManager.HasLivingMob(element) == true && !IsCarriedOnly(element);
 

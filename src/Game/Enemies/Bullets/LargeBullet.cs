@@ -28,6 +28,10 @@ public sealed class LargeBullet : EnemyBullet
     /// <summary>Whether one that a spirit has made smaller is still on its way.</summary>
     public static bool IsShrunkFlying => LastShrunk.Value.Alive() is { IsFlying: true };
 
+    /// <summary>Whether the player has ever shot one, in this save slot.</summary>
+    public static bool HasPlayerShotAny => SaveDataManager.Instance.GetCurrentUserData()
+        is { IsFirstLargeBulletReduceFlavorPlayed: true } or { IsDisableLargeBulletFlavor: true };
+
     public int CurrentDurability { get; private set; }
     public bool IsScaleChanging => _shrinking is { IsDone: false };
 
