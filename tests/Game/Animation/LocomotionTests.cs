@@ -87,6 +87,20 @@ public sealed class LocomotionTests : IDisposable
     }
 
     [Theory]
+    [InlineData(90)]
+    [InlineData(-90)]
+    public void The_last_short_step_goes_on_with_the_lifted_foot_whichever_way_she_turns(float yaw)
+    {
+        Start(new Vector3(0, 0, 2), yaw, r => r.AllowShortLocomotion = true);
+        _game.RunUntil(() => _agent.Get<ShortLocomotionAgent>()!.CurrentState == ShortLocomotionAgent.MoveState.Started);
+        var isLeftUp = IsLeftHigher();
+        _game.Run(seconds: 0.2f);
+        Assert.Equal(isLeftUp, IsLeftHigher());
+
+        bool IsLeftHigher() => _root.Find(FigureSide.Left.Foot)!.Position.Y > _root.Find(FigureSide.Right.Foot)!.Position.Y;
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void On_stairs_her_hips_glide_and_no_standing_foot_is_inside_a_riser(bool up)

@@ -64,15 +64,20 @@ static class Footwork
 
     /// <summary>
     /// Steps along while the root moves by <paramref name="offset"/> and turns by <paramref name="degrees"/>, both eased by a smoothstep
-    /// of <paramref name="t"/>. A wide turn takes two steps with each foot.
+    /// of <paramref name="t"/>. A wide turn takes two steps with each foot. The lifted foot goes first or, if both stand, the one on the
+    /// side to which she moves.
     /// </summary>
     public static void Step(PoseWriter p, Span<Vector3> c, float t, Vector3 offset, float degrees, FootPose lifted = FootPose.None)
     {
         var root = Maths.SmoothStep(t);
         var rootInverse = Maths.Euler(0, -degrees * root, 0);
         var steps = MathF.Abs(degrees) > 100 ? 2 : 1;
-        var startsLeft = lifted == FootPose.None ? offset.X * 300 + degrees < 0 : lifted == FootPose.LeftFootUp;
-        var leading = startsLeft ? Left : Right;
+        var leading = lifted switch
+        {
+            FootPose.LeftFootUp => Left,
+            FootPose.RightFootUp => Right,
+            _ => offset.X * 300 + degrees < 0 ? Left : Right,
+        };
         var cycle = MathF.Min(MathF.Floor(t * steps), steps - 1);
         foreach (var side in Both)
         {
