@@ -10,8 +10,7 @@ public sealed class DebugCheckMissingMesh : Component
 
     const int ChecksPerFrame = 100;
 
-    /// <summary>Position, normal, UV, colour, glow, bone, gloss, outward and joint.</summary>
-    const int VertexAttributeCount = 9;
+    static readonly int VertexAttributeCount = typeof(Vertex).GetProperties().Length;
 
     public TextMesh _TextInfo = null!, _TextPage = null!;
     public VRUIButton[] _ObjectListButtons = [];
