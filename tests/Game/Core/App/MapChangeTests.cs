@@ -205,6 +205,7 @@ public sealed class MapChangeTests : IDisposable
         _game.The<VRUIButton>("TestMaps/Course").OnButtonRelease();
         Settle();
         Assert.Equal("Test_Gimmicks", CurrentMapID);
+        Assert.Null(Manager.CurrentMap!.GetCurrentMapName());
         Assert.Null(SaveDataManager.Instance.GetCurrentUserData());
         Manager.CurrentMap!.DetermineMapClearScoreAndRank();
         Go("Yard");
