@@ -24,27 +24,23 @@ public sealed class OutgameMain : Component
     public void ShowTitle()
     {
         _music ??= SoundManager.Instance.Play2D("BGM_TITLE", isLoop: true);
-        if (GameManager.Instance.IsReturnMapSelect) SetStartGame();
+        // The game being played isn't always the one that seems to be saved last: the clock may have been set back.
+        if (GameManager.Instance.IsReturnMapSelect) Continue(SaveDataManager.Instance.GetCurrentUserData()!);
         else ShowPage((int)Page.Title);
     }
 
-    /// <summary>
-    /// Continues the slot that was saved last or, if there is none, shows the slots. From a map, the way back leads to the slot that is
-    /// being played, even if the clock was set back.
-    /// </summary>
+    /// <summary>Continues the slot that was saved last or, if there is none, shows the slots.</summary>
     public void SetStartGame()
     {
         var saves = SaveDataManager.Instance;
-        var current = GameManager.Instance.IsReturnMapSelect ? saves.GetCurrentUserData() : null;
-        var last = current ?? saves.GetLastUserData();
+        var last = saves.GetLastUserData();
         if (!last.HasData || saves.SystemData.LastDataDeleted)
         {
             ShowSaveSelect();
             _StartGamePage.ShowSaveSlotSelectScreen();
             return;
         }
-        _StartGamePage.SetActive(true);
-        _StartGamePage.GameStartContinue(last);
+        Continue(last);
     }
 
     public void ShowSaveSelect() => ShowPage((int)Page.StartGame);
@@ -71,6 +67,12 @@ public sealed class OutgameMain : Component
     public void SelectPlayStyle(int mode) => _playStyleRoutine ??= Run(ApplyPlayStyle((PlayerOptions.PlayStyle)mode));
 
     protected override void Wake() => ShowPage((int)Page.None);
+
+    void Continue(UserData slot)
+    {
+        _StartGamePage.SetActive(true);
+        _StartGamePage.GameStartContinue(slot);
+    }
 
     IEnumerator<Wait> ApplyPlayStyle(PlayerOptions.PlayStyle style)
     {
