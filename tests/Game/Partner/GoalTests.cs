@@ -85,7 +85,7 @@ public sealed class GoalTests
     [Fact]
     public void Reaching_for_her_hand_before_she_offers_it_says_that_she_is_about_to()
     {
-        using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6)));
+        using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6), ScreenText.Always));
         yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
         yard.Bot.Wait(0.5f);
         Assert.False(GoalYard.IsIn("WaitHoldHand"));
@@ -101,7 +101,7 @@ public sealed class GoalTests
     {
         using var yard = new GoalYard(build: kit =>
         {
-            kit.HandSeal(new(-4, 0, 6));
+            kit.HandSeal(new(-4, 0, 6), ScreenText.Always);
             kit.Put("Hint", default, 0, o => o.Add<StateMachine>(m =>
             {
                 m.State("Wait").On("SAY", "Say");
@@ -111,6 +111,24 @@ public sealed class GoalTests
         yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
         yard.Game.Machine("Hint").Send("SAY");
         yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 2.5f);
+    }
+
+    [Fact]
+    public void At_a_hand_seal_she_offers_her_hand_only_while_it_is_needed()
+    {
+        var isNeeded = true;
+        using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6), () => isNeeded));
+        yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
+        yard.Bot.TakeHand();
+        // He may still be moving something.
+        isNeeded = false;
+        yard.Bot.Wait(1);
+        Assert.True(Partner.IsHoldingHand);
+        yard.Bot.LetGoOfHand();
+        yard.Bot.Wait(3);
+        Assert.True(Partner.IsIdle());
+        isNeeded = true;
+        yard.Bot.TakeHand();
     }
 
     [Fact]

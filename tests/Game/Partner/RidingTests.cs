@@ -152,7 +152,7 @@ public sealed class RidingTests
     [Fact]
     public void Picked_up_while_she_holds_the_players_hand_she_stays_on_the_fetters()
     {
-        using var yard = new PartnerYard(kit => kit.HandSeal(new(0, 0, 3)));
+        using var yard = new PartnerYard(kit => kit.HandSeal(new(0, 0, 3), ScreenText.Always));
         var game = yard.Game;
         yard.SetDownAt(new Vector3(0, 0, 3));
         yard.Release();

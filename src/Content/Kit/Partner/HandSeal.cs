@@ -7,26 +7,32 @@ public static class HandSealPiece
     const string ChainName = "HandSeal";
 
     /// <summary>
-    /// A seal at which the partner offers her hand for as long as the fetters lie in it. Nobody walks hand in hand, so heavy blocks and
-    /// their plates must be in sight of it.
+    /// A seal at which the partner offers her hand for as long as the fetters lie in it and heavy things are still to be moved
+    /// (<paramref name="isNeeded"/>). Nobody walks hand in hand, so they and their places must be in sight of it.
     /// </summary>
-    public static SceneObject HandSeal(this Kit kit, Vector3 at)
+    public static SceneObject HandSeal(this Kit kit, Vector3 at, Func<bool> isNeeded)
     {
         var graph = kit.Put("HandSealGraph", at, 0, o => o.Add<StateMachine>(m =>
         {
             // The offer is queued before she gets off the fetters, so that no talk comes first and turns her away.
-            m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Offer");
-            m.CheckPoint("Settle").Then("Offer");
-            m.State("Offer", new RequestPartnerHoldHandAction
-            {
-                ActionName = ChainName,
-                Priority = Partner.CommandPriority.TalkAction + 1,
-                ContinueTalk = true,
-                // Never met, so the hand can be taken and let go any number of times.
-                SuccessCondition = false,
-                FailedEvent = "ENDED",
-            }, new TurnOfferToPlayer(), new WaitForPlayerBehindPartner { SendEvent = "PASSED" })
-                .On("ENDED", "Settle").On("PASSED", "Withdraw");
+            m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Wait");
+            m.CheckPoint("Settle").Then("Wait");
+            m.State("Wait", new Check(isNeeded) { YesEvent = "NEEDED", EveryFrame = true }).On("NEEDED", "Offer");
+            m.State("Offer",
+                new RequestPartnerHoldHandAction
+                {
+                    ActionName = ChainName,
+                    Priority = Partner.CommandPriority.TalkAction + 1,
+                    ContinueTalk = true,
+                    // Never met, so the hand can be taken and let go any number of times.
+                    SuccessCondition = false,
+                    FailedEvent = "ENDED",
+                },
+                new TurnOfferToPlayer(),
+                new WaitForPlayerBehindPartner { SendEvent = "PASSED" },
+                // She doesn't let go of him, who may still carry something heavy.
+                new Check(() => !isNeeded() && !Partner.Instance.IsHoldingHand) { YesEvent = "DONE", EveryFrame = true })
+                .On("ENDED", "Settle").On("PASSED", "Withdraw").On("DONE", "Withdraw");
             m.State("Withdraw", new CancelPartnerChainAction { ChainName = ChainName }).Then("Settle");
             m.On(Deactivate, "Empty");
         }));

@@ -23,13 +23,14 @@ static class HeavyCourt
         int Load(int pan) => lines[pan].IsIn("On") ? 1 : 0;
         balance.TargetRise = () => (Load(0) - Load(1)) * PanTravel;
 
-        kit.HandSeal(new(0, 0, 8)).Named("FirstSeal");
+        bool IsGateClosed() => gate.IsIn("Off");
+        kit.HandSeal(new(0, 0, 8), isNeeded: IsGateClosed).Named("FirstSeal");
         area.Block(new(3.8f, 0, 12.6f), size: 1.2f, yaw: 14).Named("NearBlock");
 
         kit.Bridge(new(-10.6f, 0, 9), SideIsle + Vector3.UnitX * 3, width: 2.6f, arch: 0.2f);
         kit.Isle(SideIsle - Vector3.UnitY * 0.08f, width: 9, depth: 10);
         kit.Terrace(SideIsle, radius: 3.4f);
-        var sideSeal = kit.HandSeal(SideIsle).Named("SideSeal");
+        var sideSeal = kit.HandSeal(SideIsle, isNeeded: IsGateClosed).Named("SideSeal");
         // No room around the walls, where a dropped block would be out of sight from both seals.
         kit.Isle(Store, width: 4.4f, depth: 5.2f);
         kit.Alcove(Store, yaw: 0, width: 3.2f, depth: 4, height: 2.4f);
@@ -43,12 +44,12 @@ static class HeavyCourt
             new Foe(MobSpecies.Clapper, SpiritType.Earth, new(4, 0, 20.6f)));
 
         int Blocks() => Load(0) + Load(1);
-        bool IsFirstBlockDue() => fight.IsWon && Blocks() == 0 && gate.IsIn("Off");
+        bool IsFirstBlockDue() => fight.IsWon && Blocks() == 0 && IsGateClosed();
         kit.TalkOfHeavyBlocks(new(0, 0, 10), new(36, 16, 28), "VO_P0001_HintBalance", IsFirstBlockDue, about: "FirstSeal");
         area.Hint("VO_P0001_HintBalance", afterSeconds: 25,
             when: () => IsFirstBlockDue() && !Partner.Instance.IsHoldingHand, about: "FirstSeal");
         area.Hint("VO_P0001_HintSideSeal", afterSeconds: 35,
-            when: () => Blocks() == 1 && gate.IsIn("Off") && !sideSeal.IsIn("Laid"), about: "SideSeal");
+            when: () => Blocks() == 1 && IsGateClosed() && !sideSeal.IsIn("Laid"), about: "SideSeal");
         area.Bounds = Bounds.FromCenterSize(new Vector3(-4, 5, 11), new Vector3(38, 16, 28));
     }
 

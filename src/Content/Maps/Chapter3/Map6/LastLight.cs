@@ -19,7 +19,6 @@ static class LastLight
         var kit = area.Kit;
         kit.Isle(new(0, -0.08f, 6.6f), width: 20, depth: 19);
         kit.Floor(new(0, 0, 6.6f), width: 6, depth: 17);
-        kit.HandSeal(new(-1, 0, 10)).Named("QuaySeal");
         kit.Talk(new(0, 1, 4), size: new(20, 4, 8), "VO_P0001_LastLight", when: ScreenText.Always);
         foreach (var side in Sides)
         {
@@ -32,6 +31,8 @@ static class LastLight
 
         var crossing = BuildCrossing(area);
         var altar = BuildLastIsle(area);
+        // The block may have been left on the near side.
+        kit.HandSeal(new(-1, 0, 10), isNeeded: () => altar.IsIn("Dark")).Named("QuaySeal");
         area.Hint("VO_P0001_HintUnload", afterSeconds: 35, when: () => crossing.IsIn("Far"), about: "Counterweight");
         area.Hint("VO_P0001_HintAltar", afterSeconds: 35, when: () => crossing.IsIn("Near") && altar.IsIn("Dark"), about: "AltarPlate");
         area.Bounds = Bounds.FromCenterSize(new Vector3(-3, 7, 22), new Vector3(30, 18, 52));
@@ -70,7 +71,6 @@ static class LastLight
         var kit = area.Kit;
         kit.Isle(new(0, -0.08f, 38), width: 21, depth: 20);
         kit.Floor(new(0, 0, 37.6f), width: 6, depth: 17);
-        kit.HandSeal(new(1, 0, 33)).Named("AltarSeal");
         // From the crossing, the sun stands within it.
         kit.GreatHoop(new(0, 9.4f, 49), radius: 9);
         var goal = area.EndAtGoal(new(0, 0, 43), isLocked: true);
@@ -82,6 +82,7 @@ static class LastLight
             m.State("Lit", SendEventTo(Activate, [goal, .. lamps]));
         }, "Evening");
 
+        kit.HandSeal(new(1, 0, 33), isNeeded: () => evening.IsIn("Dark")).Named("AltarSeal");
         kit.Ledge(Altar - Vector3.UnitY * 0.08f, width: 2.6f, depth: 2.6f, height: 1.08f);
         kit.GreatHoop(Altar + new Vector3(0, 2.8f, 1.15f), radius: 1.7f);
         kit.Plate(Altar + Vector3.UnitY, mass: 40,

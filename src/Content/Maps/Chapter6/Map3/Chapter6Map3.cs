@@ -97,7 +97,8 @@ public static class Chapter6Map3
         shaft.RingLedge(Inner, Outer, from: (165, TopY), to: (275, TopY));
         shaft.Put("TopLanding", Polar(168, Walkway, TopY));
         shaft.Put("TopEdge", Polar(186, 7.2f, TopY));
-        var seal = shaft.HandSeal(Polar(190, 9.4f, TopY));
+        var door = BuildDoor(area, shaft, yaw: 218, TopY);
+        var seal = shaft.HandSeal(Polar(190, 9.4f, TopY), isNeeded: () => door.IsIn("Off"));
         // The first stone is hard to see from up here, so a spare one appears across the shaft. From the perch it would mislead.
         shaft.RingLedge(Inner + 1, Outer, from: (335, TopY), to: (355, TopY));
         var spare = AddStone(shaft, "SpareStone", Polar(345, 8.8f, TopY));
@@ -106,7 +107,6 @@ public static class Chapter6Map3
             when: () => !Player.Instance.IsHoldingHand() && !seal.IsIn("Laid"), about: "HandSeal");
         var handInHand = shaft.Hint(Polar(190, Walkway, TopY), size: new(12, 3, 12), "VO_P0001_HintSpareStone", afterSeconds: 8,
             when: () => Player.Instance.IsHoldingHand(), about: "SpareStone");
-        var door = BuildDoor(area, shaft, yaw: 218, TopY);
         AddRing(area, shaft, "LastRing", feet: PerchY + 2.4f, door, hint, handInHand, BuildBlaze(shaft));
         spare.SetActive(false);
         area.Area._StartEvent += () => PaperDissolve.Add(spare);

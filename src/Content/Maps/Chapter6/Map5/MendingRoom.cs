@@ -18,8 +18,6 @@ static class MendingRoom
         var kit = area.Kit;
         var room = kit.Within("Room", Center);
         var door = BuildRoom(area, room);
-        room.HandSeal(Polar(180, 8.6f, -FloorY)).Named("NearSeal");
-        room.HandSeal(Polar(0, 8.6f, -FloorY)).Named("FarSeal");
         room.Put("NearView", Polar(180, 12.2f, -FloorY));
         room.Put("FarView", Polar(0, 12.2f, -FloorY));
         room.Put("NearEdge", new(0.6f, -FloorY, -6.5f));
@@ -28,6 +26,8 @@ static class MendingRoom
         var model = BowlModel.Build(room, default,
             (new(-7, 0, -2.5f), 130), (new(-10.2f, 0, 4.6f), 70), (new(7.4f, 0, -0.2f), 225), (new(10.2f, 0, 4.6f), 290),
             (new(6.6f, 0, -4), 250));
+        room.HandSeal(Polar(180, 8.6f, -FloorY), isNeeded: () => !AreNearOnesIn(model)).Named("NearSeal");
+        room.HandSeal(Polar(0, 8.6f, -FloorY), isNeeded: () => !model.HasAllShards).Named("FarSeal");
         room.ColorPool(default, radius: Distance, ColorPoolPiece.Warm);
         foreach (var side in Kit.Sides) room.WareShelf(new(side * 9.4f, 0, 2.2f), width: 5.4f, yaw: side * 20);
 
@@ -65,19 +65,21 @@ static class MendingRoom
         return ChapterWindow.Build(room, chapter, Pose(yaw), Pose(180 - yaw));
     }
 
+    /// <summary>Whether the shards in sight of the first seal are in place.</summary>
+    static bool AreNearOnesIn(BowlModel model) => model.Has(1) && model.Has(3) && model.Has(5);
+
     static void AddHints(Kit room, BowlModel model, SceneObject crackSeal, StoryScene scene)
     {
         var size = new Vector3(2 * Distance, 8, 2 * Distance);
-        bool AreNearOnesIn() => model.Has(1) && model.Has(3) && model.Has(5);
         bool IsOnFarSide() => room.Root.Transform.PointToLocal(Partner.Instance.Transform.Position).Z > 0;
-        bool IsInReach() => !model.HasAllShards && (!AreNearOnesIn() || IsOnFarSide());
+        bool IsInReach() => !model.HasAllShards && (!AreNearOnesIn(model) || IsOnFarSide());
         room.TalkOfHeavyBlocks(default, size, "VO_P0001_HintShards", IsInReach, about: "NearSeal");
         foreach (var (seal, isFar) in (ReadOnlySpan<(string, bool)>)[("NearSeal", false), ("FarSeal", true)])
             room.Hint(default, size, "VO_P0001_HintShards", afterSeconds: 40,
                 when: () => IsInReach() && IsOnFarSide() == isFar && !Player.Instance.IsHoldingHand(), about: seal);
         room.Hint(default, size, "VO_P0001_HintBeacons", afterSeconds: 45, when: () => IsInReach() && Player.Instance.IsHoldingHand());
         room.Hint(default, size, "VO_P0001_HintFarShards", afterSeconds: 15,
-            when: () => !model.HasAllShards && AreNearOnesIn() && !IsOnFarSide(), about: "FarSeal");
+            when: () => !model.HasAllShards && AreNearOnesIn(model) && !IsOnFarSide(), about: "FarSeal");
         room.Graph(m =>
         {
             m.State("Wait", new Check(() => model.HasAllShards) { YesEvent = "FITTED", EveryFrame = true }).On("FITTED", "Tune");
