@@ -368,11 +368,11 @@ public sealed class MobTests
         var desk = game.UseDesktopControls();
         PutPlayerAt(new Vector3(0, (z - 4) / 4, z) - Maths.Polar(yaw, 2), yaw);
         desk.Set(KeyCode.W, true);
-        for (var frame = 0; frame < 180; frame++)
+        for (var frame = 0; frame < 600; frame++)
         {
-            game.LookAt(mob.Transform.Position + Vector3.UnitY).Step();
+            game.TurnTo(mob.Transform.Position + Vector3.UnitY).Step();
             MobUtils.TryFindGround(mob.Transform.Position, out var ground, range: 3);
-            Assert.Equal(ground.Y, mob.Transform.Position.Y, 0.15f);
+            Assert.Equal(ground.Y, mob.Transform.Position.Y, 0.01f);
         }
     }
 

@@ -31,6 +31,7 @@ public sealed class MobMoveDrive(Mob mob, MobParamSO.Data paramData) : MobMoveWa
     /// <summary>The wheels are bones, so the angle is applied on top of a fresh animated pose in every frame.</summary>
     public override void LateUpdate()
     {
+        base.LateUpdate();
         _wheelAngle = MathUtils.NormalizeAngle(_wheelAngle - FullSpeed * AccelerationRate * WheelRotationSpeed * Clock.Delta);
         var spin = Maths.AngleAxis(_wheelAngle, Vector3.UnitY);
         Mob._LeftWheel?.LocalRotation *= spin;

@@ -13,7 +13,6 @@ public class MobMoveWalk : MobMoveNavigating
     static readonly NameHash TurnLState = "turnL", TurnRState = "turnR", BackStepState = "backStep";
 
     bool _isBackStepping, _skipsTurnOnMoveStart;
-    Vector3 _groundedAt;
 
     public MobMoveWalk(Mob mob, MobParamSO.Data paramData) : this(mob, paramData, minSpeed: 1, maxSpeed: 4.5f) { }
 
@@ -54,17 +53,12 @@ public class MobMoveWalk : MobMoveNavigating
         if (!IsBusy) Mob.Run(BackStep(targetPos));
     }
 
-    /// <summary>Keeps it on the ground, also where the player or another mob shoves it.</summary>
-    public override void Update()
-    {
-        base.Update();
-        if (MathUtils.SqrMagnitudeXZ(_groundedAt, Transform.Position) > 0) Settle();
-    }
+    /// <summary>Keeps the mob on the ground, whatever has moved it in this frame: its path, a back step or a shove.</summary>
+    public override void LateUpdate() => Settle();
 
     protected override void Settle()
     {
         if (MobUtils.TryFindGround(Transform.Position, out var ground)) Transform.Position = ground;
-        _groundedAt = Transform.Position;
     }
 
     protected override IEnumerator<Wait> Turn(Quaternion goal)
