@@ -45,7 +45,8 @@ public static class QuestionPiece
             m.State("Ask", new RequestPartnerDialogAction
             {
                 ActionName = ChainName,
-                Priority = Partner.CommandPriority.TalkAction,
+                // No hint may interrupt it.
+                Priority = Partner.CommandPriority.TalkAction + 1,
                 AimTarget = target,
                 TimeoutSec = 0,
                 CancelFlag = isLeftAlone,

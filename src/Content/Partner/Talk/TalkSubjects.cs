@@ -29,8 +29,6 @@ sealed class TalkSubjects : Component
                 AimTarget = _subject,
                 TimeoutSec = PointSeconds,
                 ContinueTalk = true,
-                CanCancel = true,
-                CancellableAtDamage = true,
             }).Then("Idle");
         });
         Get<PartnerTalkController>()!._FindSubject = Find;

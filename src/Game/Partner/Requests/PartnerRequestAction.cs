@@ -1,6 +1,8 @@
 namespace Game;
 
-/// <summary>Base of the actions that push a single command and turn its outcome into events.</summary>
+/// <summary>
+/// Base of the actions that push a single command and turn its outcome into events. She drops the command for a hit, or to heal the player.
+/// </summary>
 public abstract class PartnerRequestAction<TCommand> : FsmAction where TCommand : PartnerCommand
 {
     /// <summary>The name of the command and of its chain.</summary>
@@ -25,6 +27,7 @@ public abstract class PartnerRequestAction<TCommand> : FsmAction where TCommand 
         Command.OwnerName = Owner.Name;
         Command.Name = ActionName;
         Command.Priority = Priority.Value;
+        Command.CanCancel = Command.CancellableAtDamage = true;
         Chain = Partner.Instance.AI.PushChain(ActionName, Command);
     }
 

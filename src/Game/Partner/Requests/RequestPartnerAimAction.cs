@@ -14,7 +14,6 @@ public sealed class RequestPartnerAimAction : PartnerRequestAction<PartnerComman
 
     /// <summary>She goes on speaking meanwhile.</summary>
     public bool ContinueTalk;
-    public bool CanCancel, CancellableAtDamage;
 
     public bool UseEndEvents;
     [Names(Named.Event)] public string? SucceededEvent, FailedEvent;
@@ -37,8 +36,6 @@ public sealed class RequestPartnerAimAction : PartnerRequestAction<PartnerComman
         return new PartnerCommandAim
         {
             ContinueTalk = ContinueTalk,
-            CanCancel = CanCancel,
-            CancellableAtDamage = CancellableAtDamage,
             AimTarget = target,
             AimHandSide = hand,
             AnimationTrigger = hand == Const.LeftOrRight.Left

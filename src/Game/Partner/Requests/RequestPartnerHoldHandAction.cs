@@ -46,8 +46,6 @@ public sealed class RequestPartnerHoldHandAction : PartnerRequestAction<PartnerC
         _hasBegun = _hasReported = false;
         var command = new PartnerCommandHoldHand
         {
-            CanCancel = true,
-            CancellableAtDamage = true,
             CanHoldHand = true,
             ContinueTalk = ContinueTalk,
             HoldHandKeepTime = HoldHandKeepTime.Value,

@@ -53,6 +53,39 @@ public sealed class QuestionTests
     }
 
     [Fact]
+    public void An_open_question_gives_way_to_a_hit_and_to_the_cure_but_not_to_a_hint_and_is_asked_again()
+    {
+        SceneObject lamp = null!;
+        using var yard = new GoalYard(build: kit =>
+        {
+            lamp = kit.Lamp(new(-4, 0, 6.4f));
+            kit.Question(new(-4, 0, 3), "VO_P0001_AskLamp_01", subject: new(-4, 1.5f, 6.4f), yes: new(lamp), no: new());
+            kit.Graph(m =>
+            {
+                m.State("Wait").On("SAY", "Say");
+                m.State("Say", PartnerLines.Say("VO_P0001_HintShards", ScreenText.Always));
+            }, "Hint");
+        });
+        yard.Bot.CarryPartnerTo("QuestionSeal", ahead: -2);
+        yard.Bot.Wait(IsAsking, 10);
+        yard.Game.Machine("Hint").Send("SAY");
+        yard.Game.Run(seconds: 1);
+        Assert.True(IsAsking());
+
+        yard.Game.Health.DamagePartner(20, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
+        yard.Game.Run(seconds: 0.6f);
+        Assert.Contains(yard.Game.Sounds, id => id.StartsWith("VO_P0001_Damage"));
+        yard.Bot.Wait(IsAsking, 5);
+
+        yard.Wound(60);
+        yard.Bot.GetCured();
+        yard.Bot.Answer(yes: true);
+        yard.Bot.Wait(() => lamp.Get<StateMachine>()!.ActiveState == "On", 3);
+
+        static bool IsAsking() => GoalYard.IsIn("DialogLoop");
+    }
+
+    [Fact]
     public void A_pause_at_every_frame_of_a_question_repeats_and_loses_nothing()
     {
         using var stage = new TalkStage();
@@ -109,6 +142,18 @@ public sealed class QuestionTests
             var shoulder = stage.Partner.Transform.Find(side.Arm)!.Position;
             return Maths.Angle(stage.Partner.Transform.Find(side.Hand)!.Position - shoulder, target.Transform.Position - shoulder);
         }
+    }
+
+    [Fact]
+    public void A_hit_while_she_points_makes_one_sound_and_her_cry_out_and_ends_the_pointing()
+    {
+        using var stage = new TalkStage();
+        var script = stage.Run(new RequestPartnerAimAction { AimTarget = Subject(), UseEndEvents = true, FailedEvent = "B" });
+        stage.Game.Run(seconds: 1.5f);
+        stage.Partner.DamagePartner(20, HealthSystem.DamageSource.Gimmick, ignoreShieldMode: true);
+        stage.Game.Run(seconds: 0.6f);
+        Assert.Equal(("B", "DamageHeavy"), (script.ActiveState, stage.Said[^1]));
+        Assert.Single(stage.Game.Sounds, id => id.StartsWith("SE_PTN_DAMAGE"));
     }
 
     [Fact]

@@ -29,14 +29,5 @@ public sealed class TalkSubjectTests
         Assert.InRange(arms.Min(arm => Maths.Angle(arm, toPlate)), 0, 35);
         yard.WaitUntilAtEase();
         Assert.Single(yard.Game.Sounds, id => id.StartsWith("VO_P0001_HintFirstPlate"));
-
-        hint.SetActive(false);
-        hint.SetActive(true);
-        yard.Game.RunUntil(() => GoalYard.IsIn("pointingLoop"), seconds: 5);
-        yard.Game.Health.DamagePartner(
-            20, HealthSystem.DamageSource.Gimmick, Partner.Transform.Position, Quaternion.Identity, ignoreShieldMode: true);
-        yard.Game.Run(seconds: 0.6f);
-        Assert.Contains(yard.Game.Sounds, id => id.StartsWith("VO_P0001_DamageHeavy"));
-        Assert.Single(yard.Game.Sounds, id => id.StartsWith("SE_PTN_DAMAGE"));
     }
 }
