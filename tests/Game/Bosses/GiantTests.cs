@@ -46,6 +46,35 @@ public sealed class GiantTests : IDisposable
     }
 
     [Fact]
+    public void She_does_not_send_the_player_to_the_drum_for_a_fist_that_was_taken_back_from_the_pad()
+    {
+        _tactic.Fight(until: () => _giant.Punch.State == PunchState.OnLaunchPad);
+        _game.RunUntil(() => TimesHeard("VO_GIANT_Drum_01") == 1, seconds: 3);
+        _giant.Punch.ReturnRocketPunch(isHitPartner: false);
+        _giant.FlavorListener!.SendEventToFSM(BossHints.StuckEventName);
+        _game.Run(seconds: 10);
+        Assert.Equal(1, TimesHeard("VO_GIANT_Drum_01"));
+    }
+
+    [Fact]
+    public void Each_fist_that_a_screen_stops_is_heard_once_as_it_lands()
+    {
+        _giant.Hold();
+        var (punch, shelter) = (_giant.Punch, _game.Object("LeftShelter").Transform.Position);
+        for (var i = 1; i <= 6; i++)
+        {
+            var spot = shelter + Vector3.UnitX * (i - 3) * 0.3f;
+            Partner.Instance.Teleport(spot, Quaternion.Identity, spot + Vector3.UnitX, Quaternion.Identity);
+            punch.Transform.Pose = _giant.PunchLaunchLocator.Pose;
+            punch.ShootRocketPunch(_giant.PunchHomingRate, _giant.PunchMoveSpeed, damageAmount: 0, _giant.PunchReturnSpeed);
+            _game.RunUntil(() => punch.State == PunchState.Dropping, seconds: 6).Run(seconds: 2);
+            Assert.Equal(i, TimesHeard("SE_BOSS_ROCKET_PUNCH_FALL"));
+            punch.ResetRocketPunch();
+            _game.Step(2);
+        }
+    }
+
+    [Fact]
     public void A_screen_that_bullets_break_leaves_time_to_reach_the_other_one()
     {
         _game.RunUntil(() => _giant.CurrentActionName == "NormalBullet", seconds: 20);

@@ -71,7 +71,6 @@ public class RocketPunchTests
         game.RunUntil(() => _punch.Grabbable.IsEnabled, seconds: 4);
         Battlefield.PutPlayerAt(new(0, 0, 14), yaw: 180);
         game.Run(seconds: 1.5f);
-        Assert.Single(game.Sounds, "SE_BOSS_ROCKET_PUNCH_FALL");
         game.RightHand.Hold(Button.Grip).AimAt("RocketPunch");
         game.Run(seconds: 0.5f).RightHand.Hold(Button.Trigger);
         game.Run(seconds: 0.5f).RightHand.AimAt(_pad.Cradle.Object);

@@ -80,6 +80,8 @@ public static class RocketPunchModel
             _HandRenderer = hand,
             _Animator = model.Get<Animator>()!,
             _FlyEffect = o.Child("Exhaust", AddExhaust),
+            // From a screen it falls by less than a metre.
+            _FallSoundVelocityThreshold = 3,
             _RocketPunchHitEffect = new Template("PunchHit", AddHitBurst),
             _RemoveEffectDataList = [DissolveCover.Build(hand, look.Glaze).Vanishing],
             _RemoveEffectTimeSetting = new(CoverDuration: 1.5f, ParticleStartTime: 0.7f, ParticleDuration: 1.5f),

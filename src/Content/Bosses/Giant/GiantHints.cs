@@ -31,8 +31,8 @@ static class GiantHints
             new(ShootRocketPunchEventName, "VO_GIANT_Fist_01", () => punch.State == PunchState.Flying),
             new(PartnerHitEventName, "VO_GIANT_Screen_01", NeedsShelter) { Times = 4, IsUrgent = true },
             new(DroppedEventName, "VO_GIANT_Carry_01", () => punch.State == PunchState.Dropping) { Times = 5, IsUrgent = true },
-            new(LoadedEventName, "VO_GIANT_Drum_01", IsLoaded) { IsUrgent = true },
-            new(BossHints.StuckEventName, "VO_GIANT_Drum_01", IsLoaded) { Times = 4 },
+            new(LoadedEventName, "VO_GIANT_Drum_01", () => punch.IsLaunched) { IsUrgent = true },
+            new(BossHints.StuckEventName, "VO_GIANT_Drum_01", () => punch.IsLaunched) { Times = 4 },
             new(NoOperationPunchReturnedEventName, "VO_GIANT_TookBack_01", () => !IsFistInPlay()) { Times = 2 },
             new(BlockersHeldEventName, "VO_GIANT_Again_01", () => giant.CoreBlockerDurability > 0) { IsUrgent = true },
             new(ActiveCoreEventName, "VO_GIANT_Earth_01", () => giant.OpenCore != null && giant.HitPoint == giant.InitialHitPoint)
@@ -43,8 +43,6 @@ static class GiantHints
             new(AttackToInactiveCoreEventName, "VO_GIANT_Stones_01", () => giant.OpenCore == null) { Times = 2, IsUrgent = true },
             new(ScreenBrokenEventName, "VO_GIANT_OtherScreen_01", NeedsShelter) { Times = 2 });
 
-        // The flag outlasts a fist that the Giant takes back from the pad.
-        bool IsLoaded() => punch is { State: PunchState.OnLaunchPad, IsLaunched: true };
         bool IsFistInPlay() => punch.State is PunchState.Dropping or PunchState.OnLaunchPad;
 
         // A screen stands, but she isn't behind it.

@@ -18,7 +18,7 @@ static class RivalHints
 
     static BossHint[] HowToWin(BossRival rival)
     {
-        bool IsFistLoose() => rival.RocketPunch is { State: PunchState.Dropping } or { State: PunchState.OnLaunchPad, IsLaunched: true };
+        bool IsFistLoose() => rival.RocketPunch is { State: PunchState.Dropping } or { IsLaunched: true };
         // An arrow enrages him, and then every stand is in danger.
         bool NeedsStand() => rival.GetPhase() == 2 && rival.ActiveBossRivalBowStage == null && !rival.IsRaged
             && rival.BossFsm.ActiveState != "ArrowStun";

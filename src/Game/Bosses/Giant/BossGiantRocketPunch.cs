@@ -73,8 +73,7 @@ public sealed class BossGiantRocketPunch : Component
     int _hitEffectIndex, _defaultLayer;
     RocketPunchPortal? _portal;
     Routine? _recoil, _vanish;
-    float? _lastFallTime;
-    bool _isFallSoundPlayed;
+    bool _isFalling;
 
     public event Action<PunchState>? ChangeStateEvent;
 
@@ -117,6 +116,7 @@ public sealed class BossGiantRocketPunch : Component
         EndRecoil();
         State = state;
         CurrentStateTime = 0;
+        IsLaunched = false;
         ChangeStateEvent?.Invoke(state);
     }
 
@@ -136,13 +136,12 @@ public sealed class BossGiantRocketPunch : Component
         // A frozen dynamic body reports collisions while the homing moves its transform.
         _Rigidbody.Freeze = Freeze.All;
         SetPhysics(isSimulated: true, hasGravity: false);
-        IsDropped = IsLaunched = false;
+        IsDropped = false;
         HomingRate = homingRate;
         MoveSpeed = moveSpeed;
         DamageAmount = damageAmount;
         ReturnMoveSpeed = returnMoveSpeed;
         CurrentHitPoint = _MaxHitPoint;
-        ForgetFall();
         _struckColliders.Clear();
         _Grabbable.Object.Layer = Const.LayerBoss;
         Transform.SetParent(_ShootParent);
@@ -161,6 +160,7 @@ public sealed class BossGiantRocketPunch : Component
         SetPhysics(isSimulated: true, hasGravity: true);
         _Animator.SetTrigger("ToPar");
         IsDropped = true;
+        _isFalling = false;
         if (isHitWall) _recoil = Timers.Run(this, Recoil());
         else _Rigidbody.AddForce(_PunchBossHitOffsetVec, ForceMode.Impulse);
     }
@@ -367,26 +367,18 @@ public sealed class BossGiantRocketPunch : Component
         _PunchCollider.Enabled = true;
     }
 
+    /// <summary>A fist that lands on an edge comes to rest over several steps, so a fast fall is remembered until then.</summary>
     void DetectLanding()
     {
-        // A fist that lands on an edge comes to rest over several steps.
-        const float RestFraction = 0.333f, LandingSeconds = 0.1f;
-        if (_isFallSoundPlayed)
+        const float RestFraction = 0.333f;
+        var fallSpeed = -_Rigidbody.Velocity.Y;
+        if (_Grabbable.IsBeingGrabbed) _isFalling = false;
+        else if (fallSpeed >= _FallSoundVelocityThreshold) _isFalling = true;
+        else if (_isFalling && fallSpeed <= RestFraction * _FallSoundVelocityThreshold)
         {
-            if (_Grabbable.IsBeingGrabbed) ForgetFall();
-            return;
+            _isFalling = false;
+            BossSound.Play(_FallSoundId, Transform);
         }
-        var speed = _Rigidbody.Velocity.Y;
-        if (speed <= -_FallSoundVelocityThreshold) _lastFallTime = Clock.PhysicsNow;
-        _isFallSoundPlayed = Clock.PhysicsNow - _lastFallTime <= LandingSeconds
-            && MathF.Abs(speed) <= RestFraction * _FallSoundVelocityThreshold;
-        if (_isFallSoundPlayed) BossSound.Play(_FallSoundId, Transform);
-    }
-
-    void ForgetFall()
-    {
-        _isFallSoundPlayed = false;
-        _lastFallTime = null;
     }
 
     void ShowFist()
