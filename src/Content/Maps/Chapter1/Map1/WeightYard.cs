@@ -77,13 +77,13 @@ static class WeightYard
         kit.FlankingWalls(new(0, YardY, DoorZ), from: 2.05f, to: 12.2f, height: 2.8f);
         foreach (var side in Kit.Sides) kit.Railing(new(side * 1.7f, YardY, FenceZ), new(side * 13.8f, YardY, FenceZ));
 
-        kit.Pottery(new(10.2f, LawnY, 24), width: 7.6f, depth: 4.4f, yaw: 90);
+        kit.Pottery(new(10.2f, LawnY, 24.9f), width: 7.6f, depth: 4.4f, yaw: 90);
         // In line with the railings, or a crate that is swung past would get stuck between the two.
         kit.Bunting(new(-5.6f, LawnY, FenceZ), new(5.6f, LawnY, FenceZ), height: 6.6f);
         kit.BowlShelf(new(7, LawnY, 15.6f), yaw: 15);
         kit.BowlShelf(new(-7, LawnY, 15.8f), yaw: -10);
-        kit.BowlShelf(new(-7.4f, LawnY, 27.8f), yaw: 0);
-        kit.Pots(new(5.6f, LawnY, 27.4f));
+        kit.BowlShelf(new(-7.4f, LawnY, 28.45f), yaw: 0);
+        kit.Pots(new(7.2f, LawnY, 28.15f), yaw: 60);
         kit.Pots(new(-6.4f, LawnY, 11), yaw: -70);
         kit.BlossomTree(new(10.4f, LawnY, 13.4f), height: 6.4f);
         kit.BlossomTree(new(-10.6f, LawnY, 26.4f), height: 7.4f);
