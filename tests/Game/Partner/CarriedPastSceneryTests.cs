@@ -231,6 +231,29 @@ public class CarriedPastSceneryTests
         Assert.InRange(Fetters.Transform.Position.Y, -0.1f, 1.3f);
     }
 
+    /// <summary>The player looks past a lantern or a jar on either side or over it, and then down at its foot.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void She_does_not_stay_on_top_of_a_lantern_or_a_jar(float distance)
+    {
+        using var yard = new PartnerYard(kit =>
+        {
+            kit.Lantern(new(-10, 0, 9), height: 1.7f);
+            kit.Jar(new(10, 0, 9), height: 1.5f);
+        });
+        PickUpWithMouse(yard.Game);
+        foreach (var x in new[] { -10, 10 })
+            foreach (var aside in new[] { -2, 0, 2 })
+            {
+                Player.Transform.Position = new Vector3(x, 0, 9 - distance);
+                yard.Game.LookAt(new(x + aside, 2, 9)).Run(seconds: 1);
+                yard.Game.LookAt(new(x, 0.1f, 8.8f)).Run(seconds: 2);
+                Assert.True(Fetters.Transform.Position.Y < 0.6f, $"{x} {aside}: {Fetters.Transform.Position}");
+            }
+    }
+
     [Fact]
     public void She_is_drawn_past_the_stalk_of_a_great_leaf()
     {
@@ -335,10 +358,9 @@ public class CarriedPastSceneryTests
     [Fact]
     public void She_does_not_vanish_below_the_platform_that_the_player_looks_down_at()
     {
-        using var yard = new PartnerYard();
+        using var yard = new PartnerYard(kit => kit.Floor(new(0, 6, 0), width: 4, depth: 4));
         yard.PickUp();
         Player.Transform.Position = new Vector3(0, 6, 0);
-        Wall(new(0, 5.8f, 0), new(4, 0.4f, 4));
         yard.AimAt(new(0, 5.5f, 5));
         yard.Game.Run(seconds: 3);
         yard.AimAt(new(0, 6, 1));

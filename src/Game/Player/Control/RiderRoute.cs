@@ -22,23 +22,14 @@ sealed class RiderRoute
     const float GroundRiseMetres = 0.8f, GroundStepMetres = 1;
     const float GroundSearchMetres = 40;
 
-    /// <summary>The fetters count as below the ground if they are deeper than this.</summary>
-    const float GroundToleranceMetres = 0.3f;
-
     /// <summary>She is lowered farther than this below the player's feet only if the hand points steeply down.</summary>
     const float MaxDescentMetres = 1, SteepAimY = -0.6f;
 
     /// <summary>Step by which a position behind a closed door is moved back to the player's side.</summary>
     const float DoorStepMetres = 0.6f;
 
-    /// <summary>She can stand on top of an obstacle if there is walkable ground this near.</summary>
-    const float StandingRoomMetres = 0.5f;
-
-    /// <summary>A surface flatter than this carries her instead of blocking her.</summary>
-    const float GroundNormalY = 0.6f;
-
-    /// <summary>A shorter way is left to the tether, or she would be lifted over what is beside her goal and stay up there.</summary>
-    const float MinDetourMetres = 0.5f;
+    /// <summary>A surface counts as ground if it is flatter than this, and walkable this near.</summary>
+    const float GroundNormalY = 0.6f, StandingRoomMetres = 0.5f;
 
     /// <summary>Cosine of the angle up to which a way counts as leading straight away from the player.</summary>
     const float AwayDot = 0.95f;
@@ -85,7 +76,7 @@ sealed class RiderRoute
     {
         var eyes = Player.Instance.FaceTransform!.Position;
         var way = position + Vector3.UnitY * UpperMetres - eyes;
-        return Cast(eyes, eyes, 0, way, out var hit) && CarriesHer(hit) ? hit.Point : null;
+        return Cast(eyes, eyes, 0, way, out var hit) && IsGround(hit) ? hit.Point : null;
     }
 
     /// <summary>The nearest position that is above the ground and on the player's side of closed doors.</summary>
@@ -134,22 +125,17 @@ sealed class RiderRoute
     /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
     static Vector3? FreeWay(Vector3 from, Vector3 to)
     {
-        if ((to - from).Flat().Length() < MinDetourMetres || IsFree(from, to)) return to;
-        // Lower down, a free way would lead below a bridge.
-        var lowest = GroundBelow(to) - GroundToleranceMetres;
-        if (from.Y > lowest && IsFree(from, to with { Y = from.Y })) return to with { Y = from.Y };
-
+        if (IsFree(from, to)) return to;
         var feet = Player.Instance.Transform.Position;
         var isNearPlayer = (from - feet).Flat().Length() < NearPlayerMetres;
         var highest = isNearPlayer ? feet.Y + MaxNearLiftMetres : MathF.Max(to.Y, feet.Y) + MaxLiftMetres;
-        for (var above = from; above.Y < highest;)
+        // The last step ends at the limit, or she would sink back halfway up.
+        for (var above = from; IsFree(from, above); above.Y = MathF.Min(above.Y + LiftStepMetres, highest))
         {
-            // The last step ends at the limit, or she would sink back halfway up.
-            above.Y = MathF.Min(above.Y + LiftStepMetres, highest);
-            if (!IsFree(from, above)) return null;
+            // From there she must get to her goal, or she would stay on top of a jar, or below a bridge.
             var end = to with { Y = above.Y };
-            // From there she must get down to it, or she would stay on top of something, out of the player's view.
-            if (above.Y > lowest && IsFree(above, end) && (end.Y <= to.Y || IsFree(end, to))) return above;
+            if (IsFree(above, end) && IsFree(end, to)) return above == from ? end : above;
+            if (above.Y >= highest) break;
         }
         return null;
     }
@@ -181,19 +167,16 @@ sealed class RiderRoute
         return isConnected ? _path.Corners[1] with { Y = MathF.Max(_path.Corners[1].Y, from.Y) } : null;
     }
 
-    static bool IsFree(Vector3 from, Vector3 to) => !CastPartner(from, to, out var hit) || CarriesHer(hit);
-
-    /// <summary>A flat surface carries her, unless it is the top of something higher than a railing, such as a jar.</summary>
-    static bool CarriesHer(in RayHit hit)
+    /// <summary>Whether she fits through between two positions of the fetters. Ground on the way doesn't block her.</summary>
+    static bool IsFree(Vector3 from, Vector3 to)
     {
-        var player = Player.Instance;
-        return hit.Normal.Y > GroundNormalY && (hit.Point.Y < player.Transform.Position.Y + MaxNearLiftMetres
-            || NavMesh.Sample(hit.Point, StandingRoomMetres, player.NavMeshQueryFilter, out _));
+        Vector3 bottom = from + Vector3.UnitY * LowerMetres, top = from + Vector3.UnitY * UpperMetres;
+        return !Cast(bottom, top, RadiusMetres, to - from, out var hit) || IsGround(hit);
     }
 
-    /// <summary>Finds the first obstacle on her straight way between two positions of the fetters.</summary>
-    static bool CastPartner(Vector3 from, Vector3 to, out RayHit hit) =>
-        Cast(from + Vector3.UnitY * LowerMetres, from + Vector3.UnitY * UpperMetres, RadiusMetres, to - from, out hit);
+    /// <summary>Whether there is room to stand. The top of a jar or a lantern is an obstacle like its sides.</summary>
+    static bool IsGround(in RayHit hit) =>
+        hit.Normal.Y > GroundNormalY && NavMesh.Sample(hit.Point, StandingRoomMetres, Player.Instance.NavMeshQueryFilter, out _);
 
     static bool Cast(Vector3 bottom, Vector3 top, float radius, Vector3 way, out RayHit hit) => PhysicsUtils.CapsuleCastNonAlloc(
         bottom, top, radius, way.Normalized(), out hit, way.Length(), Obstacles.Value, QueryTriggers.Ignore, Player.Instance.FootCollider);
