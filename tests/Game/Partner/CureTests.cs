@@ -367,10 +367,13 @@ public sealed class CureTests
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
     }
 
-    /// <summary>The straight way to his place in front of her leads over an abyss.</summary>
+    /// <summary>The way to his place in front of her, straight or round her, leads over an abyss.</summary>
     [Theory]
     [InlineData("Ch2_Map1", -7.4f, 13.3f, 312, -8, 12.6f, -5.2f, 12.8f)]
     [InlineData("Ch2_Map3", -2.7f, 9.5f, 311, -3.1f, 8.7f, -1.3f, 10.2f)]
+    [InlineData("Ch1_Map1", -7.5f, 41.5f, 17, -8.1f, 41, -8.2f, 44.3f)]
+    [InlineData("Ch2_Map1", -4.5f, 2.2f, 224, -3.9f, 1.6f, -3.3f, 4.8f)]
+    [InlineData("Ch3_Map2", 9.1f, 11.9f, 311, 9.4f, 11.1f, 11.7f, 11.2f)]
     public void Near_an_edge_he_steps_up_to_her_on_the_ground(
         string map, float x, float z, float yaw, float fettersX, float fettersZ, float playerX, float playerZ)
     {
@@ -383,13 +386,18 @@ public sealed class CureTests
         game.Run(seconds: 1);
         game.Health.DamagePlayer(60, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
         game.Run(seconds: 0.5f).Press(KeyCode.F);
-        var farthest = 0f;
+        float farthest = 0, backAndForth = 0;
+        var (eyes, lastStep) = (Player.Instance.FaceTransform!.Position, Vector3.Zero);
         game.RunUntil(() =>
         {
-            var lean = Player.Instance.FaceTransform!.Position - Player.Instance.Transform.Position;
-            farthest = MathF.Max(farthest, lean.Flat().Length());
+            var step = Player.Instance.FaceTransform.Position - eyes;
+            if (Vector3.Dot(step, lastStep) < 0) backAndForth += step.Length();
+            if (step != Vector3.Zero) lastStep = step;
+            eyes += step;
+            farthest = MathF.Max(farthest, (eyes - Player.Instance.Transform.Position).Flat().Length());
             return game.Health.IsFullHealth;
         }, seconds: 15);
+        Assert.InRange(backAndForth, 0, 0.3f);
         Assert.InRange(farthest, 0, 0.6f);
     }
 

@@ -26,12 +26,6 @@ sealed partial class DesktopHand
     /// <summary>Longer, because a player who has just read that she is about to reach out to him may press again.</summary>
     const float MinClosedToHealSeconds = 1.5f;
 
-    /// <summary>Where the player stands to take her hands: in front of her, and at most so far round to her side.</summary>
-    const float MaxMeetingAngleDegrees = 50;
-
-    /// <summary>How far the player walks round her in one go, so that he doesn't walk through her.</summary>
-    const float RoundStepDegrees = 40;
-
     /// <summary>The partner's hand that is being held, and the one just released that is still close.</summary>
     Transform? _partnerHand, _releasedHand;
     bool _hasClosed, _hasHeld;
@@ -61,14 +55,14 @@ sealed partial class DesktopHand
     /// </summary>
     public bool Grips(bool carriesDevice) => _partnerHand != null ? _hasClosed : carriesDevice && _releasedHand == null;
 
+    /// <summary>True while it is on its way to the hand that the partner offers.</summary>
+    public bool IsReaching => _partnerHand != null && !_hasHeld && OfferedHand() == _partnerHand;
+
     /// <summary>The horizontal step that would bring the partner's hand within reach; zero unless this hand is reaching for it.</summary>
     public Vector3 StepToReach(Vector3 head)
     {
-        const float StrideMetres = 1;
-        if (_partnerHand == null || _hasHeld || OfferedHand() != _partnerHand) return Vector3.Zero;
-        if (WayToPartner.ToNextCorner() is { } toCorner) return Devices.DirectionToTrackingSpace(toCorner.Normalized() * StrideMetres);
-        if (StepRoundPartner(head) is { } round) return round;
-        var offset = FromNeck(_partnerHand, head);
+        if (!IsReaching) return Vector3.Zero;
+        var offset = FromNeck(_partnerHand!, head);
         return offset.Flat().Normalized() * MathF.Max(offset.Length() + SpareArmMetres - ArmLengthMetres, 0);
     }
 
@@ -136,23 +130,6 @@ sealed partial class DesktopHand
         var rotation = isInReach ? Maths.LookRotation(goal - neck) : view.Rotation;
         Pose = ShownPose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);
         return true;
-    }
-
-    /// <summary>
-    /// The next step towards her front while the player stands behind her; otherwise null, also where the way round her leads over an edge.
-    /// </summary>
-    internal static Vector3? StepRoundPartner(Vector3 head)
-    {
-        var partner = Partner.Instance.Transform;
-        var toPlayer = (Devices.ToWorld(head) - partner.Position).Flat();
-        var angle = MathUtils.SignedAngleY(partner.Forward, toPlayer);
-        if (MathF.Abs(angle) <= MaxMeetingAngleDegrees) return null;
-
-        var next = Maths.Euler(0, Maths.MoveTowards(angle, 0, RoundStepDegrees), 0).Rotate(partner.Forward.Flat().Normalized())
-            * MathF.Max(toPlayer.Length(), WayToPartner.MeetingDistanceMetres);
-        return NavMeshUtils.HasNavMesh(partner.Position + next, out _, Player.Instance.NavMeshQueryFilter)
-            ? Devices.DirectionToTrackingSpace(next - toPlayer)
-            : null;
     }
 
     bool IsClearOf(Transform partnerHand) => Vector3.Distance(_position, TrackingPositionOf(partnerHand)) > ReleaseDistanceMetres;

@@ -199,21 +199,12 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         {
             // A step up to the partner may have gone beyond the limit.
             var limit = MathF.Max(MaxLeanMetres, _lean.Length());
-            LeanBy(KeepAboveGround(
-                Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount)));
+            LeanBy(Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount));
             if (_lean.Length() > limit) _lean *= limit / _lean.Length();
         }
-        else if (MoveStick == Vector2.Zero && IsApproachingPartner)
+        else if (MoveStick == Vector2.Zero && (IsApproachingPartner || _hands[0].IsReaching || _hands[1].IsReaching))
         {
-            // He is in his place by the time she offers her hands.
-            var step = WayToPartner.ToNextCorner() is { } toCorner ? Devices.DirectionToTrackingSpace(toCorner)
-                : DesktopHand.StepRoundPartner(HeadPosition) ?? Devices.DirectionToTrackingSpace(WayToPartner.StepUp);
-            LeanBy(KeepAboveGround(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta)));
-        }
-        else if (IsAnyHandGiven && MoveStick == Vector2.Zero)
-        {
-            var step = (_hands[0].StepToReach(HeadPosition) + _hands[1].StepToReach(HeadPosition)) * SmoothingFactor(StepInRate);
-            LeanBy(KeepAboveGround(step.ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta)));
+            LeanBy(StepToPartner().ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
         }
         else if (MoveStick != Vector2.Zero && Player.IsExists && !Player.Instance.IsPositionValid(true))
         {
@@ -227,6 +218,14 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
             _lean -= back;
             if (Player.IsExists) Player.Instance.MoveByCamera?.ShiftTrackingSpace(new Vector3(back.X, 0, back.Y));
         }
+    }
+
+    Vector3 StepToPartner()
+    {
+        if (WayToPartner.ToNextCorner() is { } toCorner) return Devices.DirectionToTrackingSpace(toCorner);
+        // He is in his place by the time she offers her hands.
+        if (!IsAnyHandGiven) return Devices.DirectionToTrackingSpace(WayToPartner.StepUp);
+        return (_hands[0].StepToReach(HeadPosition) + _hands[1].StepToReach(HeadPosition)) * SmoothingFactor(StepInRate);
     }
 
     /// <summary>From where the player stands to the distance at which he sees the partner's face and the joined hands.</summary>
@@ -247,7 +246,12 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         return space.Transform.DirectionToLocal(worldMove - outwards * MathF.Max(Vector3.Dot(worldMove, outwards), 0));
     }
 
-    void LeanBy(Vector3 move) => _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
+    /// <summary>Moves the head, but neither over an edge nor into something solid.</summary>
+    void LeanBy(Vector3 move)
+    {
+        move = KeepAboveGround(move);
+        _lean += new Vector2(move.X, move.Z) * UnobstructedFraction(move);
+    }
 
     /// <summary>
     /// Sphere-casts the head and returns the unobstructed fraction of a move. It may only leave a collider that it overlaps.

@@ -9,8 +9,17 @@ static class WayToPartner
     /// <summary>Within this distance, and with nothing in between, he steps straight up to her.</summary>
     const float NearMetres = 2.5f;
 
+    /// <summary>How far round to her side he can stand to take her hands.</summary>
+    const float MaxMeetingAngleDegrees = 50;
+
+    /// <summary>How far he walks round her in one go, so that he doesn't walk through her.</summary>
+    const float RoundStepDegrees = 40;
+
     /// <summary>Turns from her front to other places round her, in case something stands there. She turns to the player herself.</summary>
     static readonly float[] PlaceAngles = [0, 30, -30, 60, -60, 90, -90, 135, -135, 180];
+
+    /// <summary>How far from his place an edge may stop him, so that he still reaches her hands.</summary>
+    const float ReachOverEdgeMetres = 0.4f;
 
     static readonly float[] StepBackAngles = [0, 45, -45, 75, -75];
 
@@ -19,8 +28,16 @@ static class WayToPartner
     /// <summary>Includes some play, so that he doesn't walk and step back in turn.</summary>
     public static bool IsAtMeetingDistance => Distance < MeetingDistanceMetres + 0.1f;
 
-    /// <summary>From where he stands straight up to that distance.</summary>
-    public static Vector3 StepUp => -FromPartner.Normalized() * MathF.Max(Distance - MeetingDistanceMetres, 0);
+    /// <summary>From where he stands straight up to that distance, or to the edge of the ground.</summary>
+    public static Vector3 StepUp
+    {
+        get
+        {
+            var step = -FromPartner.Normalized() * MathF.Max(Distance - MeetingDistanceMetres, 0);
+            NavMesh.Ray(Position, Position + step, Player.Instance.NavMeshQueryFilter, out var end);
+            return (end.Position - Position).Flat();
+        }
+    }
 
     /// <summary>From where he stands to that distance: straight back or, with his back to a wall, along it.</summary>
     public static Vector3 StepBack
@@ -31,51 +48,80 @@ static class WayToPartner
             var missing = MeetingDistanceMetres - Distance;
             if (missing <= 0) return Vector3.Zero;
             var back = FromPartner.Normalized() * missing;
-            var player = Player.Instance;
-            var position = player.Transform.Position;
             foreach (var angle in StepBackAngles)
             {
                 var step = Maths.Euler(0, angle, 0).Rotate(back);
-                if (!NavMesh.Ray(position, position + step.Normalized() * FreeMetres, player.NavMeshQueryFilter, out _)) return step;
+                if (IsOnGround(Position, Position + step.ClampMagnitude(0, FreeMetres))) return step;
             }
             return back;
         }
     }
 
-    static Vector3 FromPartner => (Player.Instance.Transform.Position - Partner.Instance.Transform.Position).Flat();
+    /// <summary>Where an event forbids walking, only the eyes come nearer, so the feet don't count.</summary>
+    static Vector3 Position => Player.Instance.FaceTransform!.Position with { Y = Player.Instance.Transform.Position.Y };
+    static Vector3 FromPartner => (Position - Partner.Instance.Transform.Position).Flat();
     static float Distance => FromPartner.Length();
 
-    static bool IsStraight
-    {
-        get
-        {
-            if (!PartnerHandAction.IsWayFree || Distance >= NearMetres) return false;
-            var position = Player.Instance.Transform.Position;
-            return !NavMesh.Ray(position, position + StepUp, Player.Instance.NavMeshQueryFilter, out _);
-        }
-    }
+    static bool IsStraight => PartnerHandAction.IsWayFree && Distance < NearMetres
+        && (FromPartner + StepUp).Length() < MeetingDistanceMetres + ReachOverEdgeMetres;
 
     public static bool Exists => IsStraight || TryFind();
 
     /// <summary>
-    /// The vector to the next corner of the way round what stands between the two; null once the way is short and straight.
+    /// The vector to the next corner of the way round her, or round what stands between the two; null once he only has to step up to her.
     /// </summary>
     public static Vector3? ToNextCorner()
     {
-        if (IsStraight || !Player.Instance.AllowMove) return null;
-        return TryFind() && Path.Corners.Length > 1 ? (Path.Corners[1] - Player.Instance.Transform.Position).Flat() : Vector3.Zero;
+        if (!Player.Instance.AllowMove) return null;
+        if (!IsStraight) return TryFind() ? ToCornerOfPath : Vector3.Zero;
+        if (IsInFront(FromPartner)) return null;
+        if (ToNextPlaceRoundHer() is { } toNext) return toNext;
+        // She turns to him instead, unless she has no room there. Then he squeezes past her.
+        var hasTurned = Partner.Instance.JoinHandCure.CurrentState == JoinHandCure.State.CureGuide;
+        return hasTurned && TryFind(MaxMeetingAngleDegrees) ? ToCornerOfPath : null;
     }
 
-    static bool TryFind()
+    static Vector3 ToCornerOfPath => Path.Corners.Length > 1 ? (Path.Corners[1] - Position).Flat() : Vector3.Zero;
+
+    /// <summary>The vector to the next place on the circle round her that leads to her front; null if an edge cuts it off.</summary>
+    static Vector3? ToNextPlaceRoundHer()
+    {
+        Vector3? toNext = null;
+        var position = Position;
+        var angle = AngleOf(FromPartner);
+        while (MathF.Abs(angle) > MaxMeetingAngleDegrees)
+        {
+            angle = Maths.MoveTowards(angle, 0, RoundStepDegrees);
+            var next = PlaceAt(angle);
+            if (!IsOnGround(position, next)) return null;
+            toNext ??= (next - position).Flat();
+            position = next;
+        }
+        return toNext;
+    }
+
+    static Vector3 PlaceAt(float angle)
+    {
+        var partner = Partner.Instance.Transform;
+        return partner.Position + Maths.Euler(0, angle, 0).Rotate(partner.Forward.Flat().Normalized()) * MeetingDistanceMetres;
+    }
+
+    /// <summary>Whether he can walk straight from one place to the other.</summary>
+    static bool IsOnGround(Vector3 from, Vector3 to) => !NavMesh.Ray(from, to, Player.Instance.NavMeshQueryFilter, out _);
+
+    static float AngleOf(Vector3 fromPartner) => MathUtils.SignedAngleY(Partner.Instance.Transform.Forward, fromPartner);
+    static bool IsInFront(Vector3 fromPartner) => MathF.Abs(AngleOf(fromPartner)) <= MaxMeetingAngleDegrees;
+
+    static bool TryFind(float maxAngle = 180)
     {
         var player = Player.Instance;
         if (!player.AllowMove) return false;
-        var partner = Partner.Instance.Transform;
+        var partner = Partner.Instance.Transform.Position;
         foreach (var angle in PlaceAngles)
         {
-            var place = partner.Position + Maths.Euler(0, angle, 0).Rotate(partner.Forward.Flat().Normalized()) * MeetingDistanceMetres;
-            if (NavMeshUtils.HasNavMesh(place, out var ground, player.NavMeshQueryFilter)
-                && !GroundMovement.IsBlocked(ground.Position, partner.Position, player.NavMeshSettings, player.FootCollider)
+            if (MathF.Abs(angle) > maxAngle) return false;
+            if (NavMeshUtils.HasNavMesh(PlaceAt(angle), out var ground, player.NavMeshQueryFilter)
+                && !GroundMovement.IsBlocked(ground.Position, partner, player.NavMeshSettings, player.FootCollider)
                 && NavMeshUtils.IsReachable(player.Transform.Position, ground.Position, player.NavMeshQueryFilter, Path))
                 return true;
         }
