@@ -401,6 +401,26 @@ public sealed class CureTests
         Assert.InRange(farthest, 0, 0.6f);
     }
 
+    [Fact]
+    public void Where_an_event_forbids_walking_he_only_leans_towards_her()
+    {
+        const float MaxStepMetres = 0.1f;
+        using var yard = new GoalYard();
+        StandAt(-2.4f);
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything & ~HandDevice.Functions.Move);
+        yard.Wound(60);
+        yard.Game.Press(KeyCode.F);
+        var eyes = Player.Instance.FaceTransform!.Position;
+        for (var time = 0f; time < 5; time += Clock.Step)
+        {
+            var before = eyes;
+            yard.Game.Step();
+            eyes = Player.Instance.FaceTransform.Position;
+            Assert.InRange(Vector3.Distance(before, eyes), 0, MaxStepMetres);
+        }
+        Assert.InRange(Vector3.Distance(Player.Instance.Transform.Position, eyes with { Y = 0 }), 0.5f, 1);
+    }
+
     [Theory]
     [InlineData("let go", true)]
     [InlineData("hit", true)]

@@ -233,15 +233,17 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         ? WayToPartner.StepBack
         : Vector3.Zero;
 
-    /// <summary>Removes the part of a head movement that would lead beyond a railing or an edge.</summary>
+    /// <summary>Removes the part of a head movement that would lead beyond a railing, an edge or, if he can't walk, his reach.</summary>
     static Vector3 KeepAboveGround(Vector3 move)
     {
         if (!Player.IsExists || Devices.Space is not { Head: { } head } space) return move;
 
         var player = Player.Instance;
         var worldMove = space.Transform.DirectionToWorld(move);
-        if (MoveByCamera.FindGround(player, head.Position + worldMove, out _)) return move;
-        var outwards = (head.Position - player.Transform.Position).Flat().Normalized();
+        var feet = player.Transform.Position;
+        var isNearFeet = player.AllowMove || (head.Position + worldMove - feet).Flat().Length() < MaxLeanMetres;
+        if (isNearFeet && MoveByCamera.FindGround(player, head.Position + worldMove, out _)) return move;
+        var outwards = (head.Position - feet).Flat().Normalized();
         if (outwards == Vector3.Zero) outwards = worldMove.Normalized();
         return space.Transform.DirectionToLocal(worldMove - outwards * MathF.Max(Vector3.Dot(worldMove, outwards), 0));
     }
