@@ -8,18 +8,17 @@ namespace Game;
 [Runs(Order = 10)]
 public sealed class EyeClearance : Component
 {
+    /// <summary>The player stops at this distance, and makes room for what comes nearer.</summary>
     const float ClearanceMetres = 0.5f;
 
     /// <summary>From a mob, whose head and arms reach beyond its collider, and from a charger, whose spirit would fill the view.</summary>
     const float WideClearanceMetres = 0.8f;
 
-    /// <summary>From the middle of an object that the magnet holds and that can't get out of the way, by its width.</summary>
-    const float HeldObjectWidths = 1.1f;
+    /// <summary>While he walks towards something, he makes room only for what comes nearer than this, or the view would shake.</summary>
+    const float MinMetres = 0.25f;
 
-    const float PartnerHalfWidthMetres = 0.25f;
-
-    /// <summary>Cosine of the angle up to which the partner counts as in front of the player.</summary>
-    const float InFrontDot = 0.95f;
+    /// <summary>The partner keeps her distance from the player and needs half her width behind it.</summary>
+    const float PartnerRoomMetres = RiderRoute.MinPlayerMetres + 0.25f;
 
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
@@ -28,14 +27,14 @@ public sealed class EyeClearance : Component
     const float BelowMetres = 0.35f;
     const float AboveMetres = 0.1f;
 
-    /// <summary>How fast the player makes room, and the share of the missing distance that he makes up for in one step.</summary>
-    const float YieldMetresPerSecond = 4, YieldShare = 0.5f;
+    /// <summary>How fast the player makes room.</summary>
+    const float YieldMetresPerSecond = 4;
 
     readonly int _solidLayers = Layers.Mask("Default", "PlayerMoveable", "ShieldGimmick", "Pointable", "PointableBullet", "Mob");
     readonly Collider?[] _near = new Collider?[32];
 
-    /// <summary>How far the next step must lead away from a surface or, if negative, how much nearer it may come.</summary>
-    readonly List<(Vector3 Normal, float Metres)> _limits = [];
+    /// <summary>How far the next step must lead in a direction or, if negative, how far it may lead the other way.</summary>
+    readonly List<(Vector3 Direction, float Metres)> _limits = [];
 
     protected override void Step()
     {
@@ -56,17 +55,13 @@ public sealed class EyeClearance : Component
         var player = Player.Instance;
         var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
         _limits.Clear();
-        LimitByObstacles(eyes, player, step);
+        LimitByObstacles(player, eyes, step);
         foreach (var hand in player.Hands)
         {
-            if (hand.HoldGrabbable == null) continue;
-            if (!hand.Magnet.CarriesPartner) LimitByLoad(eyes, hand.Magnet, hand._Tip.Forward, step);
-            else LimitByPartner(eyes, hand.Magnet.HeldBounds.Center, hand._Tip.Forward.Flat().Normalized(), step);
+            if (hand.Magnet.IsHolding) LimitByLoad(hand, eyes);
+            if (hand.Magnet.CarriesPartner) LimitByWallBehindPartner(hand, player, eyes);
         }
-        var steered = WithinLimits(step);
-        // Whoever was pushed back while he walks on would shake.
-        steered -= step.Normalized() * MathF.Min(Vector3.Dot(steered, step.Normalized()), 0);
-        return steered + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
+        return WithinLimits(step) + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
     }
 
     /// <summary>In a gap that is too narrow, what is missing is shared out between both sides.</summary>
@@ -75,128 +70,76 @@ public sealed class EyeClearance : Component
         const int Iterations = 16;
         const float Relaxation = 0.5f;
         for (var i = 0; i < Iterations; i++)
-            foreach (var (normal, metres) in _limits) step += normal * MathF.Max(metres - Vector3.Dot(step, normal), 0) * Relaxation;
+            foreach (var (direction, metres) in _limits)
+                step += direction * MathF.Max(metres - Vector3.Dot(step, direction), 0) * Relaxation;
         return step;
     }
 
-    void Limit(Vector3 normal, float missing) =>
-        _limits.Add((normal, missing < 0 ? missing : MathF.Min(missing * YieldShare, YieldMetresPerSecond * Clock.Delta)));
-
-    /// <summary>He stops there, but doesn't make room.</summary>
-    void LimitApproach(Vector3 normal, float missing) => Limit(normal, MathF.Min(missing, 0));
-
-    void LimitByObstacles(Vector3 eyes, Player player, Vector3 step)
+    /// <summary>He stops at the clearance, and makes room for what is nearer than the other distance.</summary>
+    void Limit(Vector3 away, float distance, float clearance, float room)
     {
-        const float AheadMetres = 2 * ClearanceMetres;
-        // With a free way ahead, such as a narrow door, obstacles at its sides don't slow him down.
+        var missing = distance > clearance ? clearance - distance : MathF.Max(room - distance, 0);
+        _limits.Add((away, MathF.Min(missing, YieldMetresPerSecond * Clock.Delta)));
+    }
+
+    void LimitByObstacles(Player player, Vector3 eyes, Vector3 step)
+    {
         var ahead = step.Normalized();
-        var isFreeAhead = step != Vector3.Zero && IsFree(eyes, ahead, AheadMetres, out _) && IsPassable(player, ahead * ClearanceMetres);
+        var isWayFree = step == Vector3.Zero || !Physics.Ray(
+            eyes, ahead, out _, 2 * ClearanceMetres, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
         var reach = WideClearanceMetres + step.Length();
         var count = Physics.OverlapSphere(eyes, reach, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
         foreach (var collider in _near.AsSpan(0, count))
         {
-            if (collider!.Object.GetInParents<Grabbable>() is { } thing && player.IsGrabbing(thing)) continue;
-            if (MissingTo(collider, eyes) is not var (normal, missing)) continue;
-            if (isFreeAhead) normal -= ahead * MathF.Min(Vector3.Dot(normal, ahead), 0);
-            Limit(normal.Normalized(), missing * normal.Length());
+            var isMob = collider!.Object.Layer == Const.LayerMob;
+            var nearest = collider.ClosestPoint(eyes);
+            // Nobody looks over a mob that stands this close.
+            if (isMob) nearest.Y = MathF.Max(nearest.Y, eyes.Y);
+            var height = nearest.Y - eyes.Y;
+            if (height is < -BelowMetres or > AboveMetres) continue;
+
+            var away = (eyes - (nearest == eyes ? collider.Bounds.Center : nearest)).Flat().Normalized();
+            // What is beside a free way, such as the posts of a narrow door, leads him aside, but not back.
+            if (isWayFree) away -= ahead * MathF.Min(Vector3.Dot(away, ahead), 0);
+            var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
+            clearance = MathF.Sqrt(clearance * clearance - height * height);
+            Limit(away, (eyes - nearest).Flat().Length(), clearance, room: isWayFree ? clearance : MinMetres);
         }
     }
 
     /// <summary>
-    /// What he holds moves along with him, so making room for it would never end, as when he looks down at a crate before his feet. He does
-    /// so only if it is blocked and fills his view; anything else can at most stop him.
+    /// What he holds hangs ahead of his hand, so it limits how far he walks that way: before a wall he stops. Where he can walk on past
+    /// it, it comes along, and what catches on stairs is lifted as he climbs them.
     /// </summary>
-    void LimitByLoad(Vector3 eyes, Magnet magnet, Vector3 aim, Vector3 step)
+    void LimitByLoad(HandDevice hand, Vector3 eyes)
     {
-        var bounds = magnet.HeldBounds;
-        var offset = (eyes - bounds.Center).Flat();
-        var clearance = HeldObjectWidths * MathF.Max(bounds.Size.X, bounds.Size.Z);
-        var missing = clearance - offset.Length();
-        if (missing <= -step.Length()) return;
+        var bounds = hand.Magnet.HeldBounds;
+        var toLoad = (bounds.Center - eyes).Flat();
+        var ahead = hand._Tip.Forward.Flat().Normalized();
+        if (Vector3.Dot(toLoad, ahead) < 0) return;
 
-        var isApproaching = Vector3.Dot(step, offset) < 0;
-        var way = (isApproaching ? step : aim.Flat()).Normalized();
-        var isFree = IsFree(bounds.Center, way, clearance, out var wall);
-        // What is low is looked over, and what catches on stairs is lifted as he climbs them.
-        var fillsView = bounds.Max.Y > eyes.Y - BelowMetres;
-        if (magnet.IsTooHeavy) LimitApproach(offset.Normalized(), missing);
-        else if (!isFree && !IsStep(wall)) LimitByWall(eyes, wall, clearance, missing, step, fillsView);
-        else if (isFree && fillsView && isApproaching && !IsWalkable(way * 2 * clearance)) LimitApproach(offset.Normalized(), missing);
+        var beyond = toLoad + toLoad.Normalized() * (MathF.Max(bounds.Size.X, bounds.Size.Z) / 2 + ClearanceMetres);
+        var comesAlong = !hand.Magnet.IsTooHeavy && IsWalkable(beyond);
+        if (comesAlong && bounds.Max.Y < eyes.Y) return;
+        var distance = (Vector3.Clamp(eyes, bounds.Min, bounds.Max) - eyes).Flat().Length();
+        // The partner keeps her distance, but an object would follow him without end.
+        var room = hand.Magnet.CarriesPartner ? MinMetres : 0;
+        Limit(-ahead, distance, comesAlong ? MinMetres : ClearanceMetres, room);
     }
 
-    /// <summary>She is led past obstacles, so she limits him only if there is a wall in her way or in his.</summary>
-    void LimitByPartner(Vector3 eyes, Vector3 partner, Vector3 aim, Vector3 step)
+    /// <summary>Before a wall, he leaves room for the partner in between, or she would end up beside him.</summary>
+    void LimitByWallBehindPartner(HandDevice hand, Player player, Vector3 eyes)
     {
-        const float Clearance = RiderRoute.MinPlayerMetres, LaggingMetres = 0.4f, SameWayDot = 0.7f;
-        var offset = (eyes - partner).Flat();
-        var missing = Clearance - offset.Length();
-        if (missing > -step.Length())
-        {
-            var way = Vector3.Dot(step, offset) < 0 ? step.Normalized() : aim;
-            var isHerWayFree = IsFree(partner, way, Clearance, out var wall);
-            var isHisWayFree = IsFree(eyes, way, 2 * Clearance, out _);
-            if (!isHerWayFree && !isHisWayFree) LimitByWall(eyes, wall, Clearance, missing, step, makesRoom: true);
-            else if (!isHerWayFree || !isHisWayFree) Limit(offset.Normalized(), missing);
-            // Led round something, she may lag behind him.
-            else if (Vector3.Dot(step.Normalized(), aim) > SameWayDot) Limit(offset.Normalized(), LaggingMetres - offset.Length());
-        }
+        var ahead = hand._Tip.Forward.Flat().Normalized();
+        if (!Physics.Ray(eyes, ahead, out var wall, 2 * PartnerRoomMetres, _solidLayers, QueryTriggers.Ignore, player.FootCollider)) return;
 
-        // A player who walks up to a wall while she is beside him leaves room for her in between.
-        var isInFront = missing > 0 && Vector3.Dot(-offset.Normalized(), aim) > InFrontDot;
-        if (step == Vector3.Zero || isInFront || offset.Length() > 2 * Clearance) return;
-        if (IsFree(eyes, step.Normalized(), 2 * Clearance, out _) || IsFree(eyes, aim, 2 * Clearance, out var ahead)) return;
-        var normal = ahead.Normal.Flat().Normalized();
-        LimitApproach(normal, PartnerHalfWidthMetres + (ahead.Distance - Clearance) * Vector3.Dot(aim, normal));
-    }
-
-    /// <summary>He keeps away from the wall that blocks what he holds and, in a corner, from the next one along it.</summary>
-    void LimitByWall(Vector3 eyes, in RayHit wall, float clearance, float missing, Vector3 step, bool makesRoom)
-    {
-        var normal = wall.Normal.Flat().Normalized();
-        if (makesRoom) Limit(normal, missing);
-        else LimitApproach(normal, missing);
-        if (!IsFree(eyes, Maths.ProjectOnPlane(step, normal).Normalized(), 2 * clearance, out var next))
-            LimitApproach(next.Normal.Flat().Normalized(), missing);
-    }
-
-    bool IsFree(Vector3 from, Vector3 direction, float metres, out RayHit obstacle) =>
-        !Physics.Ray(from, direction, out obstacle, metres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
-
-    /// <summary>Whether the ground lets him go that way, if only along an edge.</summary>
-    static bool IsPassable(Player player, Vector3 way)
-    {
-        const float Share = 0.95f;
-        var start = player.Transform.Position;
-        var end = GroundMovement.Move(start, start + way, player.NavMeshSettings, player.FootCollider);
-        return Vector3.Dot(end - start, way) > Share * way.LengthSquared();
+        var away = wall.Normal.Flat().Normalized();
+        Limit(away, -Vector3.Dot(ahead, away) * wall.Distance, PartnerRoomMetres, room: PartnerRoomMetres);
     }
 
     static bool IsWalkable(Vector3 way)
     {
         var feet = Player.Instance.Transform.Position;
         return !NavMesh.Ray(feet, feet + way, Player.Instance.NavMeshQueryFilter, out _);
-    }
-
-    /// <summary>Whether the obstacle is a step of stairs, with ground to stand on at its height.</summary>
-    static bool IsStep(in RayHit obstacle)
-    {
-        const float Metres = 0.5f;
-        return NavMesh.Sample(obstacle.Point, Metres, Player.Instance.NavMeshQueryFilter, out _);
-    }
-
-    /// <summary>The direction away from a collider, and the missing distance; null if it is looked over or walked under.</summary>
-    static (Vector3 Normal, float Metres)? MissingTo(Collider collider, Vector3 eyes)
-    {
-        var isMob = collider.Object.Layer == Const.LayerMob;
-        var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
-        var nearest = collider.ClosestPoint(eyes);
-        // Nobody looks over a mob that stands this close.
-        if (isMob) nearest.Y = MathF.Max(nearest.Y, eyes.Y);
-        var height = nearest.Y - eyes.Y;
-        if (height is < -BelowMetres or > AboveMetres) return null;
-        if (nearest == eyes) return ((eyes - collider.Bounds.Center).Flat().Normalized(), clearance);
-
-        var offset = (eyes - nearest).Flat();
-        return (offset.Normalized(), MathF.Sqrt(clearance * clearance - height * height) - offset.Length());
     }
 }

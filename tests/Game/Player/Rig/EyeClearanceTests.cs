@@ -111,7 +111,7 @@ public sealed class EyeClearanceTests : IDisposable
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 2);
         Assert.True(crate.IsBeingGrabbed);
-        Assert.InRange((crate.Get<Collider>()!.Bounds.Center - Eyes).Flat().Length(), 1.05f * Size, 1.5f * Size);
+        Assert.InRange(crate.Get<Collider>()!.Bounds.Min.Z - Eyes.Z, ClearanceMetres - 0.02f, ClearanceMetres + Size / 2);
     }
 
     /// <summary>Stepping aside from it, he would go on along the wall without end.</summary>
@@ -202,7 +202,7 @@ public sealed class EyeClearanceTests : IDisposable
         Hold(block, from: new(0, 0, -15), pitch, yaw: 0);
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 3);
-        Assert.True(Eyes.Z < block.Get<Collider>()!.Bounds.Min.Z - ClearanceMetres);
+        Assert.InRange(block.Get<Collider>()!.Bounds.Min.Z - Eyes.Z, ClearanceMetres - 0.02f, 3);
     }
 
     [Fact]
@@ -238,6 +238,20 @@ public sealed class EyeClearanceTests : IDisposable
         }
         _game.Run(seconds: 0.5f);
         Assert.InRange(EyesTo("Post"), ClearanceMetres - 0.02f, 1);
+    }
+
+    [Fact]
+    public void A_thing_that_comes_up_to_a_walking_player_does_not_pass_through_his_eyes()
+    {
+        Player.Instance.WarpTo(new Vector3(8, 0, 0), Quaternion.Identity);
+        var post = _game.Object("Post").Transform;
+        _desk.Set(KeyCode.W, true);
+        for (var i = 0; i < 240; i++)
+        {
+            post.Position -= Vector3.UnitZ * Clock.Step;
+            _game.Step();
+            Assert.InRange(EyesTo("Post"), 0.2f, 9);
+        }
     }
 
     [Theory]
