@@ -84,6 +84,30 @@ public class CarriedPastSceneryTests
         }
     }
 
+    /// <summary>A long wall bounds a stair or closes a hall.</summary>
+    [Theory]
+    [InlineData("Ch1_Map2", -1.1f, 1, 15.2f, 112, 19, -108)]
+    [InlineData("Ch2_Map2", -0.2f, 0, 97.1f, -57, 21, -157)]
+    public void Turned_to_a_wall_close_by_she_does_not_bob_up_and_down(
+        string map, float x, float y, float z, float firstYaw, float pitch, float yaw)
+    {
+        using var yard = new PartnerYard(map);
+        var at = new Vector3(x, y, z);
+        var ahead = Maths.Polar(firstYaw, 1);
+        Player.WarpTo(at, Quaternion.Identity);
+        PartnerYard.Partner.Teleport(at + ahead * 3, Maths.LookRotation(-ahead), at + ahead * 2.2f, Quaternion.Identity);
+        yard.Game.Run(seconds: 1);
+        PickUpWithMouse(yard.Game);
+        yard.Game.Run(seconds: 0.6f);
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(pitch, yaw, 0).Forward()).Run(seconds: 2.5f);
+        var height = Fetters.Transform.Position.Y;
+        for (var i = 0; i < 60; i++)
+        {
+            yard.Game.Step();
+            Assert.InRange(Fetters.Transform.Position.Y, height - 0.1f, height + 0.1f);
+        }
+    }
+
     /// <summary>He slides along the wall only at a slant. Stepping aside from her, he would go along it on his own.</summary>
     [Theory]
     [InlineData(0, KeyCode.W, 0, 0)]

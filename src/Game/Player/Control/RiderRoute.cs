@@ -31,6 +31,9 @@ sealed class RiderRoute
     /// <summary>A surface counts as ground if it is flatter than this, and walkable this near.</summary>
     const float GroundNormalY = 0.6f, StandingRoomMetres = 0.5f;
 
+    /// <summary>A shorter way is left to the tether, or she would bob up and down before a wall.</summary>
+    const float MinDetourMetres = 0.5f;
+
     /// <summary>Cosine of the angle up to which a way counts as leading straight away from the player.</summary>
     const float AwayDot = 0.95f;
 
@@ -125,7 +128,7 @@ sealed class RiderRoute
     /// <summary>The way there, straight or over obstacles; null if there is none.</summary>
     static Vector3? FreeWay(Vector3 from, Vector3 to)
     {
-        if (IsFree(from, to)) return to;
+        if (Vector3.Distance(from, to) < MinDetourMetres || IsFree(from, to)) return to;
         var feet = Player.Instance.Transform.Position;
         var isNearPlayer = (from - feet).Flat().Length() < NearPlayerMetres;
         var highest = isNearPlayer ? feet.Y + MaxNearLiftMetres : MathF.Max(to.Y, feet.Y) + MaxLiftMetres;
