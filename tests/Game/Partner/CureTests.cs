@@ -421,6 +421,22 @@ public sealed class CureTests
         Assert.InRange(Vector3.Distance(Player.Instance.Transform.Position, eyes with { Y = 0 }), 0.5f, 1);
     }
 
+    [Fact]
+    public void On_the_way_to_her_he_stands_still_while_a_menu_is_open()
+    {
+        using var game = GameDriver.Enter("Ch1_Map1");
+        game.UseDesktopControls();
+        Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
+        Player.Instance.WarpTo(Partner.Transform.Position - Vector3.UnitZ * 6, Quaternion.Identity);
+        game.Health.DamagePlayer(80, HealthSystem.DamageSource.Gimmick, Vector3.Zero, Quaternion.Identity, ignoreShieldMode: true);
+        game.Run(seconds: 0.3f).Press(KeyCode.F).Press(KeyCode.Escape);
+        Assert.Equal(Player.HandType.MenuHand, Player.Instance.CurrentHandType);
+        var eyes = Player.Instance.FaceTransform!.Position;
+        game.Run(seconds: 0.9f);
+        Assert.InRange(Vector3.Distance(eyes, Player.Instance.FaceTransform.Position), 0, 0.1f);
+        game.Press(KeyCode.Escape).RunUntil(() => Cure.IsCuring, seconds: 8);
+    }
+
     [Theory]
     [InlineData("let go", true)]
     [InlineData("hit", true)]

@@ -202,7 +202,7 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
             LeanBy(Maths.Euler(0, _yaw, 0).Rotate(new Vector3(controls.Mouse.X, 0, -controls.Mouse.Y) * LeanMetresPerCount));
             if (_lean.Length() > limit) _lean *= limit / _lean.Length();
         }
-        else if (MoveStick == Vector2.Zero && (IsApproachingPartner || _hands[0].IsReaching || _hands[1].IsReaching))
+        else if (!_isInMenu && MoveStick == Vector2.Zero && (IsApproachingPartner || _hands[0].IsReaching || _hands[1].IsReaching))
         {
             LeanBy(StepToPartner().ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
         }
