@@ -34,8 +34,8 @@ static class WayToPartner
         get
         {
             var step = -FromPartner.Normalized() * MathF.Max(Distance - MeetingDistanceMetres, 0);
-            NavMesh.Ray(Position, Position + step, Player.Instance.NavMeshQueryFilter, out var end);
-            return (end.Position - Position).Flat();
+            var isCutOff = NavMesh.Ray(Position, Position + step, Player.Instance.NavMeshQueryFilter, out var edge);
+            return isCutOff ? (edge.Position - Position).Flat() : step;
         }
     }
 
