@@ -239,6 +239,33 @@ public class CarriedPastSceneryTests
         Assert.Equal(metres, (Player.Transform.Position - place).Length(), 0.1f);
     }
 
+    /// <summary>He turns round on the spot, or walks on at a slant.</summary>
+    [Theory]
+    [InlineData(1, 0, 360)]
+    [InlineData(1.5f, 0, 360)]
+    [InlineData(2.5f, 135, 135)]
+    public void Between_two_walls_the_view_does_not_shake_while_he_carries_her(float gap, float fromYaw, float toYaw)
+    {
+        const int Steps = 480;
+        using var yard = new PartnerYard();
+        var desk = PickUpWithMouse(yard.Game);
+        foreach (var side in new[] { -1, 1 }) Wall(Player.Transform.Position + Vector3.UnitX * (side * (gap / 2 + 0.2f)), new(0.4f, 6, 80));
+        yard.Game.LookAt(Player.FaceTransform!.Position + Maths.Euler(8, fromYaw, 0).Forward()).Run(seconds: 1);
+        desk.Set(KeyCode.W, fromYaw == toYaw);
+        var lastStep = Vector3.Zero;
+        var metresBack = 0f;
+        for (var i = 0; i < Steps; i++)
+        {
+            var place = Player.Transform.Position;
+            var yaw = Maths.Lerp(fromYaw, toYaw, (float)i / Steps);
+            yard.Game.TurnTo(Player.FaceTransform!.Position + Maths.Euler(8, yaw, 0).Forward()).Step();
+            var step = Player.Transform.Position - place;
+            if (Vector3.Dot(step, lastStep) < 0) metresBack += step.Length();
+            if (step != Vector3.Zero) lastStep = step;
+        }
+        Assert.InRange(metresBack, 0, 0.3f);
+    }
+
     [Theory]
     [InlineData(-25)]
     [InlineData(0)]

@@ -17,8 +17,10 @@ public sealed class EyeClearance : Component
     /// <summary>While he walks towards something, he makes room only for what comes nearer than this, or the view would shake.</summary>
     const float MinMetres = 0.25f;
 
-    /// <summary>The partner keeps her distance from the player and needs half her width behind it.</summary>
-    const float PartnerRoomMetres = RiderRoute.MinPlayerMetres + 0.25f;
+    const float PartnerHalfWidthMetres = 0.25f;
+
+    /// <summary>Cosine of the angle up to which the player counts as facing a wall. He passes the sides of pilasters.</summary>
+    const float FacingDot = 0.7f;
 
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
@@ -54,14 +56,21 @@ public sealed class EyeClearance : Component
 
         var player = Player.Instance;
         var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
+        var ahead = player.FaceTransform.Forward.Flat().Normalized();
         _limits.Clear();
         LimitByObstacles(player, eyes, step);
+        var obstacles = _limits.Count;
         foreach (var hand in player.Hands)
         {
-            if (hand.Magnet.IsHolding) LimitByLoad(hand, eyes);
-            if (hand.Magnet.CarriesPartner) LimitByWallBehindPartner(hand, player, eyes);
+            if (hand.Magnet.IsHolding) LimitByLoad(hand.Magnet, eyes, ahead);
+            if (hand.Magnet.CarriesPartner) LimitByWallsBehindPartner(player, eyes, ahead, isWalking: step != Vector3.Zero);
         }
-        return WithinLimits(step) + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
+        var steered = WithinLimits(step);
+        // Between near walls, he doesn't make room for the partner by backing into one of them.
+        _limits.RemoveRange(obstacles, _limits.Count - obstacles);
+        var maxYield = YieldMetresPerSecond * Clock.Delta;
+        return WithinLimits(steered).ClampMagnitude(0, MathF.Max(step.Length(), maxYield))
+            + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, maxYield);
     }
 
     /// <summary>In a gap that is too narrow, what is missing is shared out between both sides.</summary>
@@ -78,8 +87,7 @@ public sealed class EyeClearance : Component
     /// <summary>He stops at the clearance, and makes room for what is nearer than the other distance.</summary>
     void Limit(Vector3 away, float distance, float clearance, float room)
     {
-        var missing = distance > clearance ? clearance - distance : MathF.Max(room - distance, 0);
-        _limits.Add((away, MathF.Min(missing, YieldMetresPerSecond * Clock.Delta)));
+        _limits.Add((away, distance > clearance ? clearance - distance : MathF.Max(room - distance, 0)));
     }
 
     void LimitByObstacles(Player player, Vector3 eyes, Vector3 step)
@@ -108,33 +116,42 @@ public sealed class EyeClearance : Component
     }
 
     /// <summary>
-    /// What he holds hangs ahead of his hand, so it limits how far he walks that way: before a wall he stops. Where he can walk on past
+    /// What he holds hangs in front of him, so it limits how far he walks that way: before a wall he stops. Where he can walk on past
     /// it, it comes along, and what catches on stairs is lifted as he climbs them.
     /// </summary>
-    void LimitByLoad(HandDevice hand, Vector3 eyes)
+    void LimitByLoad(Magnet magnet, Vector3 eyes, Vector3 ahead)
     {
-        var bounds = hand.Magnet.HeldBounds;
+        var bounds = magnet.HeldBounds;
         var toLoad = (bounds.Center - eyes).Flat();
-        var ahead = hand._Tip.Forward.Flat().Normalized();
         if (Vector3.Dot(toLoad, ahead) < 0) return;
 
         var beyond = toLoad + toLoad.Normalized() * (MathF.Max(bounds.Size.X, bounds.Size.Z) / 2 + ClearanceMetres);
-        var comesAlong = !hand.Magnet.IsTooHeavy && IsWalkable(beyond);
+        var comesAlong = !magnet.IsTooHeavy && IsWalkable(beyond);
         if (comesAlong && bounds.Max.Y < eyes.Y) return;
         var distance = (Vector3.Clamp(eyes, bounds.Min, bounds.Max) - eyes).Flat().Length();
         // The partner keeps her distance, but an object would follow him without end.
-        var room = hand.Magnet.CarriesPartner ? MinMetres : 0;
+        var room = magnet.CarriesPartner ? MinMetres : 0;
         Limit(-ahead, distance, comesAlong ? MinMetres : ClearanceMetres, room);
     }
 
-    /// <summary>Before a wall, he leaves room for the partner in between, or she would end up beside him.</summary>
-    void LimitByWallBehindPartner(HandDevice hand, Player player, Vector3 eyes)
+    /// <summary>
+    /// Before a wall that he faces, he leaves room for the partner in between, or she would end up beside him. While he walks, he only
+    /// stops there: stepping back, too, he would shake.
+    /// </summary>
+    void LimitByWallsBehindPartner(Player player, Vector3 eyes, Vector3 ahead, bool isWalking)
     {
-        var ahead = hand._Tip.Forward.Flat().Normalized();
-        if (!Physics.Ray(eyes, ahead, out var wall, 2 * PartnerRoomMetres, _solidLayers, QueryTriggers.Ignore, player.FootCollider)) return;
+        const float Room = RiderRoute.MinPlayerMetres + PartnerHalfWidthMetres;
+        var right = new Vector3(ahead.Z, 0, -ahead.X);
+        // In a corner, a different wall is behind each of her sides.
+        for (var side = -1; side <= 1; side += 2)
+        {
+            var origin = eyes + right * (side * PartnerHalfWidthMetres);
+            if (!Physics.Ray(origin, ahead, out var wall, 2 * Room, _solidLayers, QueryTriggers.Ignore, player.FootCollider)) continue;
 
-        var away = wall.Normal.Flat().Normalized();
-        Limit(away, -Vector3.Dot(ahead, away) * wall.Distance, PartnerRoomMetres, room: PartnerRoomMetres);
+            var away = wall.Normal.Flat().Normalized();
+            var share = -Vector3.Dot(ahead, away);
+            if (share > FacingDot) Limit(away, wall.Distance * share, Room * share, room: isWalking ? 0 : Room * share);
+        }
     }
 
     static bool IsWalkable(Vector3 way)
