@@ -57,38 +57,40 @@ public sealed class EyeClearance : Component
         var player = Player.Instance;
         var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
         var ahead = player.FaceTransform.Forward.Flat().Normalized();
-        _limits.Clear();
-        LimitByObstacles(player, eyes, step);
-        var obstacles = _limits.Count;
         foreach (var hand in player.Hands)
         {
             if (hand.Magnet.IsHolding) LimitByLoad(hand.Magnet, eyes, ahead);
             if (hand.Magnet.CarriesPartner) LimitByWallsBehindPartner(player, eyes, ahead, isWalking: step != Vector3.Zero);
         }
-        var steered = WithinLimits(step);
-        // Between near walls, he doesn't make room for the partner by backing into one of them.
-        _limits.RemoveRange(obstacles, _limits.Count - obstacles);
+        var steered = ApplyLimits(step);
+        // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner.
+        LimitByObstacles(player, eyes, step);
         var maxYield = YieldMetresPerSecond * Clock.Delta;
-        return WithinLimits(steered).ClampMagnitude(0, MathF.Max(step.Length(), maxYield))
+        return ApplyLimits(steered).ClampMagnitude(0, MathF.Max(step.Length(), maxYield))
             + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, maxYield);
     }
 
-    /// <summary>In a gap that is too narrow, what is missing is shared out between both sides.</summary>
-    Vector3 WithinLimits(Vector3 step)
+    /// <summary>
+    /// Returns the nearest step within the limits, and clears them. In a gap that is too narrow, what is missing is shared out between both
+    /// sides.
+    /// </summary>
+    Vector3 ApplyLimits(Vector3 step)
     {
         const int Iterations = 16;
         const float Relaxation = 0.5f;
         for (var i = 0; i < Iterations; i++)
             foreach (var (direction, metres) in _limits)
                 step += direction * MathF.Max(metres - Vector3.Dot(step, direction), 0) * Relaxation;
+        _limits.Clear();
         return step;
     }
 
-    /// <summary>He stops at the clearance, and makes room for what is nearer than the other distance.</summary>
-    void Limit(Vector3 away, float distance, float clearance, float room)
-    {
+    /// <summary>
+    /// Lets him come no nearer than the <paramref name="clearance"/>, and makes him step away from what is nearer than the
+    /// <paramref name="room"/>.
+    /// </summary>
+    void Limit(Vector3 away, float distance, float clearance, float room) =>
         _limits.Add((away, distance > clearance ? clearance - distance : MathF.Max(room - distance, 0)));
-    }
 
     void LimitByObstacles(Player player, Vector3 eyes, Vector3 step)
     {
