@@ -128,7 +128,8 @@ public sealed class EyeClearance : Component
         if (Vector3.Dot(toLoad, ahead) < 0) return;
 
         var beyond = toLoad + toLoad.Normalized() * (MathF.Max(bounds.Size.X, bounds.Size.Z) / 2 + ClearanceMetres);
-        var comesAlong = !magnet.IsTooHeavy && IsWalkable(beyond);
+        // The partner is led past what is in her way.
+        var comesAlong = magnet.CarriesPartner || !magnet.IsTooHeavy && IsWalkable(beyond);
         if (comesAlong && bounds.Max.Y < eyes.Y) return;
         var distance = (Vector3.Clamp(eyes, bounds.Min, bounds.Max) - eyes).Flat().Length();
         // The partner keeps her distance, but an object would follow him without end.
