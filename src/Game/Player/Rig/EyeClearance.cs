@@ -59,8 +59,8 @@ public sealed class EyeClearance : Component
         var ahead = player.FaceTransform.Forward.Flat().Normalized();
         foreach (var hand in player.Hands)
         {
-            if (hand.Magnet.IsHolding) LimitByLoad(hand.Magnet, eyes, ahead);
-            if (hand.Magnet.CarriesPartner) LimitByWallsBehindPartner(player, eyes, ahead, isWalking: step != Vector3.Zero);
+            if (hand.Magnet.CarriesPartner) LimitByPartner(player, hand.Magnet.HeldBounds, eyes, ahead, isWalking: step != Vector3.Zero);
+            else if (hand.Magnet.IsHolding) LimitByLoad(hand.Magnet, eyes, ahead);
         }
         var steered = ApplyLimits(step);
         // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner.
@@ -128,34 +128,38 @@ public sealed class EyeClearance : Component
         if (Vector3.Dot(toLoad, ahead) < 0) return;
 
         var beyond = toLoad + toLoad.Normalized() * (MathF.Max(bounds.Size.X, bounds.Size.Z) / 2 + ClearanceMetres);
-        // The partner is led past what is in her way.
-        var comesAlong = magnet.CarriesPartner || !magnet.IsTooHeavy && IsWalkable(beyond);
+        var comesAlong = !magnet.IsTooHeavy && IsWalkable(beyond);
         if (comesAlong && bounds.Max.Y < eyes.Y) return;
-        var distance = (Vector3.Clamp(eyes, bounds.Min, bounds.Max) - eyes).Flat().Length();
-        // The partner keeps her distance, but an object would follow him without end.
-        var room = magnet.CarriesPartner ? MinMetres : 0;
-        Limit(-ahead, distance, comesAlong ? MinMetres : ClearanceMetres, room);
+        // He never makes room for it: it would follow him without end.
+        Limit(-ahead, HorizontalDistance(eyes, bounds), comesAlong ? MinMetres : ClearanceMetres, room: 0);
     }
 
     /// <summary>
-    /// Before a wall that he faces, he leaves room for the partner in between, or she would end up beside him. While he walks, he only
-    /// stops there: stepping back, too, he would shake.
+    /// The partner is led past obstacles, so she limits him only before one that he faces. There he leaves room for her in between, or she
+    /// would end up beside him or in his face. While he walks, he only stops there: stepping back, too, he would shake.
     /// </summary>
-    void LimitByWallsBehindPartner(Player player, Vector3 eyes, Vector3 ahead, bool isWalking)
+    void LimitByPartner(Player player, in Bounds partner, Vector3 eyes, Vector3 ahead, bool isWalking)
     {
         const float Room = RiderRoute.MinPlayerMetres + PartnerHalfWidthMetres;
+        var isInFront = Vector3.Dot((partner.Center - eyes).Flat(), ahead) >= 0;
+        if (isInFront && HitsObstacle(eyes, Room, out _)) Limit(-ahead, HorizontalDistance(eyes, partner), MinMetres, room: MinMetres);
+
         var right = new Vector3(ahead.Z, 0, -ahead.X);
         // In a corner, a different wall is behind each of her sides.
         for (var side = -1; side <= 1; side += 2)
         {
-            var origin = eyes + right * (side * PartnerHalfWidthMetres);
-            if (!Physics.Ray(origin, ahead, out var wall, 2 * Room, _solidLayers, QueryTriggers.Ignore, player.FootCollider)) continue;
+            if (!HitsObstacle(eyes + right * (side * PartnerHalfWidthMetres), 2 * Room, out var wall)) continue;
 
             var away = wall.Normal.Flat().Normalized();
             var share = -Vector3.Dot(ahead, away);
             if (share > FacingDot) Limit(away, wall.Distance * share, Room * share, room: isWalking ? 0 : Room * share);
         }
+
+        bool HitsObstacle(Vector3 from, float metres, out RayHit hit) =>
+            Physics.Ray(from, ahead, out hit, metres, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
     }
+
+    static float HorizontalDistance(Vector3 eyes, in Bounds bounds) => (Vector3.Clamp(eyes, bounds.Min, bounds.Max) - eyes).Flat().Length();
 
     static bool IsWalkable(Vector3 way)
     {
