@@ -65,9 +65,7 @@ public sealed class EyeClearance : Component
         var steered = ApplyLimits(step);
         // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner.
         LimitByObstacles(player, eyes, step);
-        var maxYield = YieldMetresPerSecond * Clock.Delta;
-        return ApplyLimits(steered).ClampMagnitude(0, MathF.Max(step.Length(), maxYield))
-            + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, maxYield);
+        return ApplyLimits(steered) + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
     }
 
     /// <summary>
@@ -87,10 +85,14 @@ public sealed class EyeClearance : Component
 
     /// <summary>
     /// Lets him come no nearer than the <paramref name="clearance"/>, and makes him step away from what is nearer than the
-    /// <paramref name="room"/>.
+    /// <paramref name="room"/>. He makes less room for an <paramref name="away"/> that is shorter than 1.
     /// </summary>
-    void Limit(Vector3 away, float distance, float clearance, float room) =>
-        _limits.Add((away, distance > clearance ? clearance - distance : MathF.Max(room - distance, 0)));
+    void Limit(Vector3 away, float distance, float clearance, float room)
+    {
+        var metres = distance > clearance ? clearance - distance : MathF.Max(room - distance, 0);
+        // At most this far for each thing, so that one beside his way leads him aside without slowing him down.
+        _limits.Add((away.Normalized(), MathF.Min(metres * away.Length(), YieldMetresPerSecond * Clock.Delta)));
+    }
 
     void LimitByObstacles(Player player, Vector3 eyes, Vector3 step)
     {

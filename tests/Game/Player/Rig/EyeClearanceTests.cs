@@ -226,6 +226,22 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.True(Eyes.Z > 6);
     }
 
+    /// <summary>The edge keeps him from making as much room for it as he would like to.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-20)]
+    public void The_player_passes_a_charger_on_a_narrow_ridge(float yaw)
+    {
+        const float Top = 4;
+        SceneObject.Create("Ridge", o => o.Add(new BoxCollider { Center = new(8, Top - 0.5f, -8), Size = new(2, 1, 14) }));
+        Kit().Charger(new(8, Top, -8), Spirit.SpiritType.Earth);
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        Player.Instance.WarpTo(new Vector3(7.5f, Top, -12), Maths.Euler(0, yaw, 0));
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 2.5f);
+        Assert.InRange(Eyes.Z, -4, 0);
+    }
+
     [Fact]
     public void A_thing_that_comes_up_to_the_player_pushes_him_aside()
     {
