@@ -65,7 +65,10 @@ public sealed class EyeClearance : Component
         var steered = ApplyLimits(step);
         // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner.
         LimitByObstacles(player, eyes, step);
-        return ApplyLimits(steered) + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, YieldMetresPerSecond * Clock.Delta);
+        var maxYield = YieldMetresPerSecond * Clock.Delta;
+        // Between two posts, the nearest step that leads away from both at once can be several times as long.
+        return ApplyLimits(steered).ClampMagnitude(0, step.Length() + maxYield)
+            + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, maxYield);
     }
 
     /// <summary>
@@ -111,10 +114,16 @@ public sealed class EyeClearance : Component
             if (height is < -BelowMetres or > AboveMetres) continue;
 
             var away = (eyes - (nearest == eyes ? collider.Bounds.Center : nearest)).Flat().Normalized();
-            // What is beside a free way, such as the posts of a narrow door, leads him aside, but not back.
-            if (isWayFree) away -= ahead * MathF.Min(Vector3.Dot(away, ahead), 0);
             var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
             clearance = MathF.Sqrt(clearance * clearance - height * height);
+            if (isWayFree)
+            {
+                var approach = -Vector3.Dot(away, ahead);
+                // What is beside a free way, such as the posts of a narrow door, leads him aside, but not back.
+                if (approach >= 0) away += ahead * approach;
+                // Nor does it push him on once he has passed it.
+                else clearance = MinMetres;
+            }
             Limit(away, (eyes - nearest).Flat().Length(), clearance, room: isWayFree ? clearance : MinMetres);
         }
     }

@@ -226,6 +226,25 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.True(Eyes.Z > 6);
     }
 
+    /// <summary>He walks through, or stops between the posts.</summary>
+    [Theory]
+    [InlineData(0, 9)]
+    [InlineData(20, 9)]
+    [InlineData(0, 5.3f)]
+    public void The_player_does_not_leap_out_of_a_narrow_door(float yaw, float stopZ)
+    {
+        Player.Instance.WarpTo(new Vector3(-5.6f, 0, 5) - Maths.Polar(yaw, 3), Maths.Euler(0, yaw, 0));
+        _game.Step();
+        for (var i = 0; i < 90; i++)
+        {
+            var before = Eyes;
+            _desk.Set(KeyCode.W, before.Z < stopZ);
+            _game.Step();
+            Assert.InRange(Vector3.Distance(before, Eyes) / Clock.Step, 0, 6);
+        }
+        Assert.True(Eyes.Z > 5.3f);
+    }
+
     /// <summary>The edge keeps him from making as much room for it as he would like to.</summary>
     [Theory]
     [InlineData(0)]
