@@ -14,7 +14,7 @@ public sealed class EyeClearance : Component
     /// <summary>From a mob, whose head and arms reach beyond its collider, and from a charger, whose spirit would fill the view.</summary>
     const float WideClearanceMetres = 0.8f;
 
-    /// <summary>While he walks towards something, he makes room only for what comes nearer than this, or the view would shake.</summary>
+    /// <summary>The least distance. While he walks, he steps back only from what is nearer than this, or the view would shake.</summary>
     const float MinMetres = 0.25f;
 
     const float PartnerHalfWidthMetres = 0.25f;
@@ -72,8 +72,8 @@ public sealed class EyeClearance : Component
     }
 
     /// <summary>
-    /// Returns the nearest step within the limits, and clears them. In a gap that is too narrow, what is missing is shared out between both
-    /// sides.
+    /// Brings a step within the limits by projecting it onto each in turn, and clears them. In a gap that is too narrow, what is missing is
+    /// shared out between both sides.
     /// </summary>
     Vector3 ApplyLimits(Vector3 step)
     {
@@ -88,12 +88,11 @@ public sealed class EyeClearance : Component
 
     /// <summary>
     /// Lets him come no nearer than the <paramref name="clearance"/>, and makes him step away from what is nearer than the
-    /// <paramref name="room"/>. He makes less room for an <paramref name="away"/> that is shorter than 1.
+    /// <paramref name="room"/>. The limit scales with the length of <paramref name="away"/>.
     /// </summary>
     void Limit(Vector3 away, float distance, float clearance, float room)
     {
         var metres = distance > clearance ? clearance - distance : MathF.Max(room - distance, 0);
-        // At most this far for each thing, so that one beside his way leads him aside without slowing him down.
         _limits.Add((away.Normalized(), MathF.Min(metres * away.Length(), YieldMetresPerSecond * Clock.Delta)));
     }
 
@@ -118,11 +117,11 @@ public sealed class EyeClearance : Component
             clearance = MathF.Sqrt(clearance * clearance - height * height);
             if (isWayFree)
             {
-                var approach = -Vector3.Dot(away, ahead);
-                // What is beside a free way, such as the posts of a narrow door, leads him aside, but not back.
-                if (approach >= 0) away += ahead * approach;
-                // Nor does it push him on once he has passed it.
-                else clearance = MinMetres;
+                var onwards = Vector3.Dot(away, ahead);
+                // What he has passed must not push him on.
+                if (onwards > 0) clearance = MinMetres;
+                // What is beside his way, such as the posts of a narrow door, leads him aside, but not back.
+                else away -= ahead * onwards;
             }
             Limit(away, (eyes - nearest).Flat().Length(), clearance, room: isWayFree ? clearance : MinMetres);
         }
@@ -162,8 +161,8 @@ public sealed class EyeClearance : Component
             if (!HitsObstacle(eyes + right * (side * PartnerHalfWidthMetres), 2 * Room, out var wall)) continue;
 
             var away = wall.Normal.Flat().Normalized();
-            var share = -Vector3.Dot(ahead, away);
-            if (share > FacingDot) Limit(away, wall.Distance * share, Room * share, room: isWalking ? 0 : Room * share);
+            var cosine = -Vector3.Dot(ahead, away);
+            if (cosine > FacingDot) Limit(away, wall.Distance * cosine, Room * cosine, room: isWalking ? 0 : Room * cosine);
         }
 
         bool HitsObstacle(Vector3 from, float metres, out RayHit hit) =>
