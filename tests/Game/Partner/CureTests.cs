@@ -268,6 +268,20 @@ public sealed class CureTests
         }
     }
 
+    [Fact]
+    public void With_a_wall_close_behind_him_the_view_does_not_shake()
+    {
+        using var yard = new GoalYard(build: kit => kit.Wall(new(0, 0, 1.35f), width: 8));
+        StartCure(yard, damage: 60, KeyCode.F);
+        yard.Game.Run(seconds: 0.5f);
+        var position = Player.Instance.Transform.Position;
+        for (var i = 0; i < 60; i++)
+        {
+            yard.Game.Step();
+            Assert.Equal(0, Vector3.Distance(position, Player.Instance.Transform.Position), 0.01f);
+        }
+    }
+
     [Theory]
     [InlineData(0.85f)]
     [InlineData(-0.6f)]

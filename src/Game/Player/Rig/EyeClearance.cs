@@ -63,12 +63,14 @@ public sealed class EyeClearance : Component
             else if (hand.Magnet.IsHolding) LimitByLoad(hand.Magnet, eyes, ahead);
         }
         var steered = ApplyLimits(step);
-        // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner.
+        // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner whom he carries.
         LimitByObstacles(player, eyes, step);
         var maxYield = YieldMetresPerSecond * Clock.Delta;
+        // While the partner has his hands, she and a wall close behind him share the room in between.
+        var back = desktop.StepBackFromPartner;
+        _limits.Add((back.Normalized(), MathF.Min(back.Length(), maxYield)));
         // Between two posts, the nearest step that leads away from both at once can be several times as long.
-        return ApplyLimits(steered).ClampMagnitude(0, step.Length() + maxYield)
-            + Maths.MoveTowards(Vector3.Zero, desktop.StepBackFromPartner, maxYield);
+        return ApplyLimits(steered).ClampMagnitude(0, step.Length() + maxYield);
     }
 
     /// <summary>
