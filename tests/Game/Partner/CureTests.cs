@@ -381,14 +381,15 @@ public sealed class CureTests
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
     }
 
-    /// <summary>The way to his place in front of her, straight or round her, leads over an abyss.</summary>
+    /// <summary>The way to his place in front of her, straight or round her, leads over an abyss or close past a lantern.</summary>
     [Theory]
     [InlineData("Ch2_Map1", -7.4f, 13.3f, 312, -8, 12.6f, -5.2f, 12.8f)]
     [InlineData("Ch2_Map3", -2.7f, 9.5f, 311, -3.1f, 8.7f, -1.3f, 10.2f)]
     [InlineData("Ch1_Map1", -7.5f, 41.5f, 17, -8.1f, 41, -8.2f, 44.3f)]
     [InlineData("Ch2_Map1", -4.5f, 2.2f, 224, -3.9f, 1.6f, -3.3f, 4.8f)]
     [InlineData("Ch3_Map2", 9.1f, 11.9f, 311, 9.4f, 11.1f, 11.7f, 11.2f)]
-    public void Near_an_edge_he_steps_up_to_her_on_the_ground(
+    [InlineData("Ch6_Map1", -4.5f, 4.8f, 15, -4.5f, 3.9f, -3.3f, 2.7f)]
+    public void Near_an_edge_or_a_lantern_he_steps_up_to_her_on_the_ground(
         string map, float x, float z, float yaw, float fettersX, float fettersZ, float playerX, float playerZ)
     {
         using var game = GameDriver.Enter(map);

@@ -14,7 +14,7 @@ public sealed class EyeClearance : Component
     /// <summary>From a mob, whose head and arms reach beyond its collider, and from a charger, whose spirit would fill the view.</summary>
     const float WideClearanceMetres = 0.8f;
 
-    /// <summary>The least distance. While he walks, he steps back only from what is nearer than this, or the view would shake.</summary>
+    /// <summary>The least distance, which he keeps even from what he walks up to.</summary>
     const float MinMetres = 0.25f;
 
     const float PartnerHalfWidthMetres = 0.25f;
@@ -64,7 +64,7 @@ public sealed class EyeClearance : Component
         }
         var steered = ApplyLimits(step);
         // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner whom he carries.
-        LimitByObstacles(player, eyes, step);
+        LimitByObstacles(player, eyes, step, isTakingHands: desktop.IsAnyHandGiven || desktop.IsApproachingPartner);
         var maxYield = YieldMetresPerSecond * Clock.Delta;
         // While the partner has his hands, she and a wall close behind him share the room in between.
         var back = desktop.StepBackFromPartner;
@@ -98,7 +98,7 @@ public sealed class EyeClearance : Component
         _limits.Add((away.Normalized(), MathF.Min(metres * away.Length(), YieldMetresPerSecond * Clock.Delta)));
     }
 
-    void LimitByObstacles(Player player, Vector3 eyes, Vector3 step)
+    void LimitByObstacles(Player player, Vector3 eyes, Vector3 step, bool isTakingHands)
     {
         var ahead = step.Normalized();
         var isWayFree = step == Vector3.Zero || !Physics.Ray(
@@ -115,16 +115,14 @@ public sealed class EyeClearance : Component
             if (height is < -BelowMetres or > AboveMetres) continue;
 
             var away = (eyes - (nearest == eyes ? collider.Bounds.Center : nearest)).Flat().Normalized();
+            var onwards = Vector3.Dot(away, ahead);
+            // What is beside a free way, such as the posts of a narrow door, leads him aside, but not back.
+            if (isWayFree && onwards < 0) away -= ahead * onwards;
             var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
             clearance = MathF.Sqrt(clearance * clearance - height * height);
-            if (isWayFree)
-            {
-                var onwards = Vector3.Dot(away, ahead);
-                // What he has passed must not push him on.
-                if (onwards > 0) clearance = MinMetres;
-                // What is beside his way, such as the posts of a narrow door, leads him aside, but not back.
-                else away -= ahead * onwards;
-            }
+            // What he has passed must not push him on, nor a lantern beside the partner keep him from her hands.
+            if (!isMob && (onwards > 0 || isTakingHands)) clearance = MinMetres;
+            // Stepping back from what he walks up to, he would shake.
             Limit(away, (eyes - nearest).Flat().Length(), clearance, room: isWayFree ? clearance : MinMetres);
         }
     }
