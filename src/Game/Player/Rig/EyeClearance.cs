@@ -63,8 +63,10 @@ public sealed class EyeClearance : Component
             else if (hand.Magnet.IsHolding) LimitByLoad(hand.Magnet, eyes, ahead);
         }
         var steered = ApplyLimits(step);
+        // Walking hand in hand with her, he keeps his distance as usual.
+        var isTakingHands = step == Vector3.Zero && (desktop.IsAnyHandGiven || desktop.IsApproachingPartner);
         // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner whom he carries.
-        LimitByObstacles(player, eyes, step, isTakingHands: desktop.IsAnyHandGiven || desktop.IsApproachingPartner);
+        LimitByObstacles(player, eyes, step, isTakingHands);
         var maxYield = YieldMetresPerSecond * Clock.Delta;
         // While the partner has his hands, she and a wall close behind him share the room in between.
         var back = desktop.StepBackFromPartner;
