@@ -118,12 +118,13 @@ public sealed class EyeClearance : Component
 
             var away = (eyes - (nearest == eyes ? collider.Bounds.Center : nearest)).Flat().Normalized();
             var onwards = Vector3.Dot(away, ahead);
-            // What is beside a free way, such as the posts of a narrow door, leads him aside, but not back.
-            if (isWayFree && onwards < 0) away -= ahead * onwards;
+            // What is beside a free way, such as the posts of a narrow door, leads him aside, but neither back nor on. Only a mob that he
+            // has behind him drives him on.
+            if (isWayFree && (onwards < 0 || !isMob)) away -= ahead * onwards;
             var clearance = isMob || collider.Object.Get<Charger>() != null ? WideClearanceMetres : ClearanceMetres;
             clearance = MathF.Sqrt(clearance * clearance - height * height);
-            // What he has passed must not push him on, nor a lantern beside the partner keep him from her hands.
-            if (!isMob && (onwards > 0 || isTakingHands)) clearance = MinMetres;
+            // A lantern beside the partner must not keep him from her hands.
+            if (!isMob && isTakingHands) clearance = MinMetres;
             // Stepping back from what he walks up to, he would shake.
             Limit(away, (eyes - nearest).Flat().Length(), clearance, room: isWayFree ? clearance : MinMetres);
         }

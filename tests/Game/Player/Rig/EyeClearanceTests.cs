@@ -258,7 +258,7 @@ public sealed class EyeClearanceTests : IDisposable
         Player.Instance.WarpTo(new Vector3(7.5f, Top, -12), Maths.Euler(0, yaw, 0));
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 2.5f);
-        Assert.InRange(Eyes.Z, -4, 0);
+        Assert.InRange(Eyes.Z, -5, 0);
     }
 
     [Fact]
