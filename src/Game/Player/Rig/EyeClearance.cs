@@ -172,7 +172,7 @@ public sealed class EyeClearance : Component
             Physics.Ray(from, ahead, out hit, metres, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
     }
 
-    static float HorizontalDistance(Vector3 eyes, in Bounds bounds) => (Vector3.Clamp(eyes, bounds.Min, bounds.Max) - eyes).Flat().Length();
+    static float HorizontalDistance(Vector3 eyes, in Bounds bounds) => (bounds.ClosestPoint(eyes) - eyes).Flat().Length();
 
     static bool IsWalkable(Vector3 way)
     {
