@@ -52,6 +52,9 @@ public static class JibPiece
         }
         var grabbable = o.Add(new Grabbable { _Rigidbody = body, _EmitRenderers = [bell, chains], _IsHandleBreakOnCollision = false });
         MagnetTuning.Tune(grabbable);
+        // The tether's force is limited along each axis of the hand. The usual firm spring reaches the limit on two of them at once, which
+        // turns a pull from the side away from the hand: the bell would hardly swing.
+        grabbable._TetherOnGrabParams.HandXYZDrive = new JointDrive(5, 0.6f, 16);
 
         // The joint sits on the pivot, so that it stays valid wherever the kit's root is moved.
         pivot.Object.Add(new Body { IsKinematic = true });

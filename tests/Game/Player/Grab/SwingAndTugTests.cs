@@ -7,7 +7,7 @@ public class SwingAndTugTests
 
     [Theory]
     [InlineData(0, true)]
-    [InlineData(5, true)]
+    [InlineData(10, true)]
     [InlineData(0, false)]
     public void A_bell_that_is_pulled_back_and_let_go_rings_the_gong(float asideMetres, bool pulls)
     {
