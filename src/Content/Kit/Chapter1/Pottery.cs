@@ -73,7 +73,9 @@ public static class PotteryPieces
             m.Lacquer(palette.Accent * 0.85f).At(x - length / bays / 2, 0.4f, 0).Prism(4, 0.17f, WallHeight - 0.4f);
             if (hasDoor && i == bays / 2)
             {
-                m.Paper(Palette.Ink).At(x, 1.4f, 0).Box(new Vector3(1.3f, 2.1f, 0.1f));
+                // Shut, or it would look as if one could walk in.
+                m.Paper(Palette.Ink).At(x, 1.4f, 0).Box(new Vector3(1.3f, 2.1f, 0.1f)).Paper(Palette.Wood);
+                foreach (var side in Sides) m.At(x + side * 0.32f, 1.4f, 0).Box(new Vector3(0.58f, 2, 0.14f));
                 for (var strip = -1; strip <= 1; strip++)
                     m.At(x + strip * 0.45f, 2.5f, -0.2f, new Vector3(90, 0, 0)).Cloth(palette.Glaze, 1, 0.42f, 0.42f, segments: 2);
                 continue;
