@@ -75,7 +75,7 @@ static class WeightYard
         kit.Isle(new(0, LawnY, 20), width: 28, depth: 26);
         kit.Floor(new(0, YardY, 20.4f), width: 5.4f, depth: 23);
         kit.FlankingWalls(new(0, YardY, DoorZ), from: 2.05f, to: 12.2f, height: 2.8f);
-        foreach (var side in Kit.Sides) kit.Railing(new(side * 1.7f, YardY, FenceZ), new(side * 13.8f, YardY, FenceZ));
+        foreach (var side in Kit.Sides) kit.Railing(new(side * 2.7f, YardY, FenceZ), new(side * 13.8f, YardY, FenceZ));
 
         kit.Pottery(new(10.2f, LawnY, 24.9f), width: 7.6f, depth: 4.4f, yaw: 90);
         // In line with the railings, or a crate that is swung past would get stuck between the two.
@@ -97,7 +97,7 @@ static class WeightYard
     static SceneObject BuildFirstPlate(AreaBuilder area)
     {
         var kit = area.Kit;
-        var grille = area.KeepOpen(kit.Grille(new(0, YardY, FenceZ), width: 3.2f));
+        var grille = area.KeepOpen(kit.Grille(new(0, YardY, FenceZ), width: 5.2f));
         var line = kit.GlowLine(grille, new(-1.7f, YardY, 15), new(-1.7f, YardY, 16), new(0, YardY, 16), new(0, YardY, 17.1f));
         kit.Plate(new(-1.7f, YardY, 14.2f), mass: 8, line).Named("FirstPlate");
         area.Crate(new(1.8f, YardY, 14), size: 0.75f, yaw: 12);
