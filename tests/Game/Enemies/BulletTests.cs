@@ -163,6 +163,18 @@ public sealed class BulletTests
         Assert.NotEqual(hasShotOne, game.Sounds.Contains("VO_P0001_LargeBulletMissed_01"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_player_who_has_never_burst_a_large_bullet_is_told_how(bool hasBurstOne)
+    {
+        using var game = Open();
+        SaveDataManager.Instance.GetCurrentUserData()!.IsFirstLargeBulletReduceFlavorPlayed = true;
+        if (hasBurstOne) game.Hit(Fire("Mortar", new(5, 3, 5), new(5, 3, 15)), SpiritType.Fire, isStrong: true).Run(seconds: 4);
+        game.Hit(Fire("Mortar", new(5, 3, 5), new(5, 3, 15)), SpiritType.Fire).Run(seconds: 4);
+        Assert.NotEqual(hasBurstOne, game.Sounds.Contains("VO_P0001_LargeBulletShrunk_01"));
+    }
+
     static EnemyBlastingBulletEmitter Emitter(Vector3 at)
     {
         var o = At(at);
