@@ -235,6 +235,21 @@ public sealed class CureTests
         Assert.True(Player.Instance.RightHandDevice.IsHoldingDevice);
     }
 
+    [Fact]
+    public void Whoever_walks_off_after_a_long_way_to_her_keeps_his_arms_beside_him()
+    {
+        using var yard = new GoalYard();
+        StandAt(9);
+        yard.Wound(80);
+        yard.Game.RunUntil(() => Cure.CurrentState == JoinHandCure.State.CureCall, seconds: 4).Press(KeyCode.F);
+        yard.Game.RunUntil(() => Vector3.Distance(Player.Instance.Transform.Position, Partner.Transform.Position) < 1.5f, seconds: 4);
+        yard.Wound(5);
+        yard.Game.DesktopControls.Set(KeyCode.A, true);
+        yard.Game.Run(seconds: 0.2f);
+        var arm = Player.Instance.RightHandDevice._Shown!.Position - Player.Instance.FaceTransform!.Position;
+        Assert.InRange(arm.Length(), 0, 0.7f);
+    }
+
     [Theory]
     [InlineData(0.4f, false)]
     [InlineData(0.6f, true)]

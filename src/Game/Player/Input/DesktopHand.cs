@@ -78,6 +78,9 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
     /// <summary>Skips the position smoothing on the next update.</summary>
     public void Reset() => _hasPosition = false;
 
+    /// <summary>Moves the shown hand at once, so that it stays beside the body when the tracking space shifts.</summary>
+    public void Shift(Vector3 offset) => _position += offset;
+
     /// <summary>Aims at a point in view.</summary>
     public void Aim(in DesktopView view, Vector3 point)
     {

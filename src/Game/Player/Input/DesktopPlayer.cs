@@ -216,7 +216,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         {
             var back = _lean * SmoothingFactor(StraightenRate);
             _lean -= back;
-            if (Player.IsExists) Player.Instance.MoveByCamera?.ShiftTrackingSpace(new Vector3(back.X, 0, back.Y));
+            var shift = new Vector3(back.X, 0, back.Y);
+            foreach (var hand in _hands) hand.Shift(-shift);
+            if (Player.IsExists) Player.Instance.MoveByCamera?.ShiftTrackingSpace(shift);
         }
     }
 
