@@ -132,6 +132,16 @@ public sealed class GoalTests
     }
 
     [Fact]
+    public void At_a_hand_seal_she_heals_a_wounded_player_before_she_offers_her_hand()
+    {
+        using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6), ScreenText.Always));
+        yard.Wound(60);
+        yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
+        yard.Bot.GetCured();
+        yard.Bot.TakeHand();
+    }
+
+    [Fact]
     public void An_offer_that_a_hit_interrupts_is_made_again_even_when_wounded()
     {
         using var yard = new GoalYard();

@@ -12,12 +12,14 @@ public static class HandSealPiece
     /// </summary>
     public static SceneObject HandSeal(this Kit kit, Vector3 at, Func<bool> isNeeded)
     {
+        // One hand would be no help to a player who needs both to be healed.
+        bool IsWanted() => isNeeded() && !Partner.Instance.JoinHandCure.NeedsCure;
         var graph = kit.Put("HandSealGraph", at, 0, o => o.Add<StateMachine>(m =>
         {
             // The offer is queued before she gets off the fetters, so that no talk comes first and turns her away.
             m.State("Empty", new CancelPartnerChainAction { ChainName = ChainName }).On(Activate, "Wait");
             m.CheckPoint("Settle").Then("Wait");
-            m.State("Wait", new Check(isNeeded) { YesEvent = "NEEDED", EveryFrame = true }).On("NEEDED", "Offer");
+            m.State("Wait", new Check(IsWanted) { YesEvent = "NEEDED", EveryFrame = true }).On("NEEDED", "Offer");
             m.State("Offer",
                 new RequestPartnerHoldHandAction
                 {
@@ -31,7 +33,7 @@ public static class HandSealPiece
                 new TurnOfferToPlayer(),
                 new WaitForPlayerBehindPartner { SendEvent = "PASSED" },
                 // She doesn't let go of him, who may still carry something heavy.
-                new Check(() => !isNeeded() && !Partner.Instance.IsHoldingHand) { YesEvent = "DONE", EveryFrame = true })
+                new Check(() => !IsWanted() && !Partner.Instance.IsHoldingHand) { YesEvent = "DONE", EveryFrame = true })
                 .On("ENDED", "Settle").On("PASSED", "Withdraw").On("DONE", "Withdraw");
             m.State("Withdraw", new CancelPartnerChainAction { ChainName = ChainName }).Then("Settle");
             m.On(Deactivate, "Empty");

@@ -24,7 +24,6 @@ static class HeavyCourt
         balance.TargetRise = () => (Load(0) - Load(1)) * PanTravel;
 
         bool IsGateClosed() => gate.IsIn("Off");
-        kit.HandSeal(new(0, 0, 8), isNeeded: IsGateClosed).Named("FirstSeal");
         area.Block(new(3.8f, 0, 12.6f), size: 1.2f, yaw: 14).Named("NearBlock");
 
         kit.Bridge(new(-10.6f, 0, 9), SideIsle + Vector3.UnitX * 3, width: 2.6f, arch: 0.2f);
@@ -34,7 +33,10 @@ static class HeavyCourt
         // No room around the walls, where a dropped block would be out of sight from both seals.
         kit.Isle(Store, width: 4.4f, depth: 5.2f);
         kit.Alcove(Store, yaw: 0, width: 3.2f, depth: 4, height: 2.4f);
-        area.Block(Store + Vector3.UnitZ * 0.6f, size: 1.2f).Named("FarBlock");
+        var farBlock = area.Block(Store + Vector3.UnitZ * 0.6f, size: 1.2f).Named("FarBlock").Transform;
+        // It is out of sight from here.
+        bool IsOnlyFarBlockLeft() => Blocks() == 1 && Vector3.Distance(farBlock.LocalPosition, Store) < 3;
+        kit.HandSeal(new(0, 0, 8), isNeeded: () => IsGateClosed() && !IsOnlyFarBlockLeft()).Named("FirstSeal");
 
         kit.Charger(new(-3.4f, -0.08f, 5), SpiritType.Earth);
         kit.Charger(new(5, -0.08f, 6), SpiritType.Wind);
