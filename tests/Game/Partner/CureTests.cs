@@ -338,6 +338,22 @@ public sealed class CureTests
         yard.Game.RunUntil(() => health.IsHealthy, seconds: 2.5f).RunUntil(Partner.IsIdle, seconds: 2);
     }
 
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(4)]
+    public void A_menu_that_opens_while_they_join_hands_or_hold_them_only_puts_the_healing_off(float secondsAfterPress)
+    {
+        using var yard = new GoalYard();
+        Player.Instance.SetPlayerOptionEnabled(true);
+        StandAt(2);
+        yard.Wound(80);
+        yard.Game.RunUntil(() => GoalYard.IsIn("WaitJoinHand")).Press(KeyCode.F).Run(secondsAfterPress);
+        // He may look elsewhere meanwhile.
+        yard.Game.DesktopControls.MoveMouse(new Vector2(90 / DesktopPlayer.MouseDegreesPerCount, 0));
+        yard.Game.Step().Press(KeyCode.Escape).Run(seconds: 1).Press(KeyCode.Escape);
+        yard.Game.RunUntil(() => yard.Game.Health.IsFullHealth, seconds: 10 - secondsAfterPress);
+    }
+
     [Fact]
     public void Her_call_is_taken_down_once_she_holds_the_hands()
     {

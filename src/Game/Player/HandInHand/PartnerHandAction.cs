@@ -75,7 +75,11 @@ public abstract class PartnerHandAction : HandDeviceAction
 
     public override CanHoldDeviceState GetCanHoldDeviceState() => IsInReach ? CanHoldDeviceState.NoHold : base.GetCanHoldDeviceState();
 
-    protected override void Step() => UpdateHold();
+    /// <summary>While the game is paused, the hand may point at a menu without losing hers.</summary>
+    protected override void Step()
+    {
+        if (!HandDevice.IsPaused) UpdateHold();
+    }
 
     protected float UpdateReach()
     {

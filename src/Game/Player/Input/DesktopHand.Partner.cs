@@ -125,7 +125,10 @@ sealed partial class DesktopHand
         var partnerHand = Devices.ToTrackingSpace(_meetingPoint);
         var isInReach = _hasHeld || offered != null && Vector3.Distance(partnerHand, neck) < ArmLengthMetres;
         var goal = isInReach ? neck + (partnerHand - neck).ClampMagnitude(0, ArmLengthMetres) : PositionAt(view, ReadyOffset);
-        _hasClosed |= action != null && Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
+        // The device ignores a grip that begins while the game is paused, or in the frame in which a menu opens.
+        _hasClosed = HandDevice.IsPaused
+            ? _hasHeld
+            : _hasClosed || action != null && Vector3.Distance(_position, partnerHand) < GripDistanceMetres;
         _position = Maths.MoveTowards(_position, goal, ReachMetresPerSecond * Clock.RealDelta);
         var rotation = isInReach ? Maths.LookRotation(goal - neck) : view.Rotation;
         Pose = ShownPose = new Pose(_position - rotation.Rotate(DesktopPlayer.PalmOffset), rotation);

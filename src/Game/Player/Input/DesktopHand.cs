@@ -89,11 +89,11 @@ sealed partial class DesktopHand(Const.LeftOrRight hand)
         Show(view, view.Centre(ConvergenceMetres));
     }
 
-    /// <summary>Points at a menu from the hand's usual place in the view, where it covers no button.</summary>
+    /// <summary>Points at a menu from the hand's usual place in the view, where it covers no button. Then it returns at once.</summary>
     public void AimAtMenu(in DesktopView view, Vector3 point)
     {
-        _position = PositionAt(view, ReadyOffset);
-        Pose = ShownPose = new Pose(_position, Maths.LookRotation(point - _position));
+        var position = PositionAt(view, ReadyOffset);
+        Pose = ShownPose = new Pose(position, Maths.LookRotation(point - position));
     }
 
     /// <summary>Aims so that the held object hangs below the view ray, but no farther away than the surface in view.</summary>
