@@ -412,7 +412,21 @@ public sealed class CureTests
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
     }
 
-    /// <summary>The way to his place in front of her, straight or round her, leads over an abyss or close past a lantern.</summary>
+    [Fact]
+    public void He_is_not_led_a_long_way_round_a_wall()
+    {
+        using var yard = new GoalYard(build: kit => kit.Wall(new(5, 0, 0), width: 38, yaw: 90));
+        Partner.Teleport(new Vector3(6.5f, 0, 0), Quaternion.Identity);
+        var place = new Vector3(3.5f, 0, 0);
+        Player.Instance.WarpTo(place, Quaternion.Identity);
+        yard.Wound(60);
+        yard.Game.Press(KeyCode.F).Run(seconds: 3);
+        Assert.Equal(0, Vector3.Distance(place, Player.Instance.Transform.Position), 0.1f);
+    }
+
+    /// <summary>
+    /// The way to his place in front of her, straight or round her, leads over an abyss or close past a lantern or a target.
+    /// </summary>
     [Theory]
     [InlineData("Ch2_Map1", -7.4f, 13.3f, 312, -8, 12.6f, -5.2f, 12.8f)]
     [InlineData("Ch2_Map3", -2.7f, 9.5f, 311, -3.1f, 8.7f, -1.3f, 10.2f)]
@@ -420,6 +434,7 @@ public sealed class CureTests
     [InlineData("Ch2_Map1", -4.5f, 2.2f, 224, -3.9f, 1.6f, -3.3f, 4.8f)]
     [InlineData("Ch3_Map2", 9.1f, 11.9f, 311, 9.4f, 11.1f, 11.7f, 11.2f)]
     [InlineData("Ch6_Map1", -4.5f, 4.8f, 15, -4.5f, 3.9f, -3.3f, 2.7f)]
+    [InlineData("Ch6_Map1", 0.1f, 82.9f, 228, -1, 82.4f, 1.3f, 80.1f)]
     public void Near_an_edge_or_a_lantern_he_steps_up_to_her_on_the_ground(
         string map, float x, float z, float yaw, float fettersX, float fettersZ, float playerX, float playerZ)
     {

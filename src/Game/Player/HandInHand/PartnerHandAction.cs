@@ -27,8 +27,11 @@ public abstract class PartnerHandAction : HandDeviceAction
     public bool IsHolding { get; private set; }
 
     /// <summary>Nothing solid stands between the player and her. Hands don't meet through a lattice.</summary>
-    public static bool IsWayFree => !PhysicsUtils.LinecastNonAlloc(
-        Player.Instance.FaceTransform!.Position - Vector3.UnitY * EyesToChestMetres, Partner.Instance.TorsoTransform.Position, out _,
+    public static bool IsWayFree => IsWayFreeFrom(Player.Instance.FaceTransform!.Position);
+
+    /// <summary>The same if the player's eyes were there.</summary>
+    internal static bool IsWayFreeFrom(Vector3 eyes) => !PhysicsUtils.LinecastNonAlloc(
+        eyes - Vector3.UnitY * EyesToChestMetres, Partner.Instance.TorsoTransform.Position, out _,
         GroundMovement.GroundLayers.Value, QueryTriggers.Ignore, Player.Instance.FootCollider);
 
     /// <summary>Her hand is close enough that gripping doesn't pick up the device.</summary>

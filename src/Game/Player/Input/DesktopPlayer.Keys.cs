@@ -9,7 +9,7 @@ public sealed partial class DesktopPlayer
     const float WheelNotchSeconds = 0.12f;
 
     /// <summary>The player walks up to the partner, to take her hand, from no farther away than this: as far as she calls.</summary>
-    const float MaxApproachMetres = 10.5f;
+    internal const float MaxApproachMetres = 10.5f;
 
     readonly HandRequest _request = new();
     float _refusedAt = float.NegativeInfinity, _emptyClickAt = float.NegativeInfinity;

@@ -117,14 +117,24 @@ static class WayToPartner
         var player = Player.Instance;
         if (!player.AllowMove) return false;
         var partner = Partner.Instance.Transform.Position;
+        var toEyes = player.FaceTransform!.Position - Position;
         foreach (var angle in PlaceAngles)
         {
             if (MathF.Abs(angle) > maxAngle) return false;
             if (NavMeshUtils.HasNavMesh(PlaceAt(angle), out var ground, player.NavMeshQueryFilter)
                 && !GroundMovement.IsBlocked(ground.Position, partner, player.NavMeshSettings, player.FootCollider)
+                && PartnerHandAction.IsWayFreeFrom(ground.Position + toEyes)
                 && NavMeshUtils.IsReachable(player.Transform.Position, ground.Position, player.NavMeshQueryFilter, Path))
-                return true;
+                return StaysNearPartner();
         }
         return false;
+    }
+
+    /// <summary>On a long way round a wall, he would stop where she is too far off.</summary>
+    static bool StaysNearPartner()
+    {
+        foreach (var corner in Path.Corners)
+            if (Vector3.Distance(corner, Partner.Instance.Transform.Position) > DesktopPlayer.MaxApproachMetres) return false;
+        return true;
     }
 }
