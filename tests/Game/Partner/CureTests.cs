@@ -355,6 +355,15 @@ public sealed class CureTests
     }
 
     [Fact]
+    public void Taken_away_from_her_he_walks_back_to_be_healed()
+    {
+        using var yard = new GoalYard();
+        StartCure(yard, damage: 90, KeyCode.F);
+        StandAt(7);
+        yard.Game.RunUntil(() => !Cure.IsCuring).RunUntil(() => Cure.IsCuring, seconds: 6);
+    }
+
+    [Fact]
     public void Her_call_is_taken_down_once_she_holds_the_hands()
     {
         using var yard = new GoalYard();

@@ -36,7 +36,7 @@ public sealed partial class DesktopPlayer
         IsCureAwaited && Partner.Instance.JoinHandCure.LastHitTime > _request.AskedAt && !Partner.Instance.IsJoiningHand;
 
     /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
-    internal bool IsApproachingPartner => IsCureAwaited && !IsAnyHandGiven && IsNearPartner && WayToPartner.Exists;
+    internal bool IsApproachingPartner => IsCureAwaited && !IsAnyHandOffered && IsNearPartner && WayToPartner.Exists;
 
     /// <summary>While the player stands before the partner to take her hands, he can walk away, but no nearer.</summary>
     Vector2 MoveStick
