@@ -78,6 +78,20 @@ public sealed class CarriedToWallsTests
         Assert.Equal(Height, Fetters.Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>He looks past the left post, so close that she wouldn't fit through there.</summary>
+    [Fact]
+    public void She_comes_along_through_a_door()
+    {
+        using var game = GameDriver.Enter("Ch6_Map1");
+        foreach (var spawner in game.All<MobSpawner>()) spawner.Object.SetActive(false);
+        var desk = game.UseDesktopControls();
+        Assert.True(PickUp(game, desk, new(2.7f, 0, 74.5f), yaw: -30));
+        game.LookAt(new(1.7f, 0.8f, 78)).Run(seconds: 1);
+        desk.Set(KeyCode.W, true);
+        game.Run(seconds: 2);
+        Assert.InRange(Player.Instance.Transform.Position.Z, 79, 83);
+    }
+
     static Vector3? GroundAt(Vector3 position) =>
         NavMesh.Sample(position, 1, Player.Instance.NavMeshQueryFilter, out var hit) ? hit.Position : null;
 

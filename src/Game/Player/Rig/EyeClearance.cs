@@ -19,8 +19,8 @@ public sealed class EyeClearance : Component
 
     const float PartnerHalfWidthMetres = 0.25f;
 
-    /// <summary>Cosine of the angle up to which the player counts as facing a wall. He passes the sides of pilasters.</summary>
-    const float FacingDot = 0.7f;
+    /// <summary>Cosines of the angles up to which he faces a wall with a load or the partner. She passes the sides of pilasters.</summary>
+    const float FacingLoadDot = 0.45f, FacingPartnerDot = 0.7f;
 
     /// <summary>Characters start to fade at this distance.</summary>
     const float FadeMetres = 0.4f;
@@ -58,15 +58,15 @@ public sealed class EyeClearance : Component
         var eyes = player.Transform.Position with { Y = player.FaceTransform!.Position.Y };
         var ahead = player.FaceTransform.Forward.Flat().Normalized();
         foreach (var hand in player.Hands)
-        {
-            if (hand.Magnet.CarriesPartner) LimitByPartner(player, hand.Magnet.HeldBounds, eyes, ahead, isWalking: step != Vector3.Zero);
-            else if (hand.Magnet.IsHolding) LimitByLoad(hand.Magnet, eyes, ahead);
-        }
+            if (hand.Magnet.CarriesPartner) LimitByPartner(hand.Magnet.HeldBounds, eyes, ahead, isWalking: step != Vector3.Zero);
         var steered = ApplyLimits(step);
         // Walking hand in hand with her, he keeps his distance as usual.
         var isTakingHands = step == Vector3.Zero && (desktop.IsAnyHandGiven || desktop.IsApproachingPartner);
         // Obstacles have the last word, so that he doesn't back into a wall to make room for the partner whom he carries.
         LimitByObstacles(player, eyes, step, isTakingHands);
+        // Making room for them, he must not use up the room that his load has before a wall.
+        foreach (var hand in player.Hands)
+            if (hand.Magnet is { IsHolding: true, CarriesPartner: false }) LimitByLoad(hand.Magnet, eyes, ahead);
         var maxYield = YieldMetresPerSecond * Clock.Delta;
         // While the partner has his hands, she and a wall close behind him share the room in between.
         var back = desktop.StepBackFromPartner;
@@ -131,8 +131,8 @@ public sealed class EyeClearance : Component
     }
 
     /// <summary>
-    /// What he holds hangs in front of him, so it limits how far he walks that way: before a wall he stops. Where he can walk on past
-    /// it, it comes along, and what catches on stairs is lifted as he climbs them.
+    /// What he holds hangs in front of him, so it limits how far he walks that way: before a wall he stops or slides along, with room for
+    /// it in between. Where he can walk on past it, it comes along, and what catches on stairs is lifted as he climbs them.
     /// </summary>
     void LimitByLoad(Magnet magnet, Vector3 eyes, Vector3 ahead)
     {
@@ -140,8 +140,12 @@ public sealed class EyeClearance : Component
         var toLoad = (bounds.Center - eyes).Flat();
         if (Vector3.Dot(toLoad, ahead) < 0) return;
 
-        var beyond = toLoad + toLoad.Normalized() * (MathF.Max(bounds.Size.X, bounds.Size.Z) / 2 + ClearanceMetres);
-        var comesAlong = !magnet.IsTooHeavy && IsWalkable(beyond);
+        var size = MathF.Max(bounds.Size.X, bounds.Size.Z);
+        var room = size + ClearanceMetres;
+        var comesAlong = !magnet.IsTooHeavy;
+        if (comesAlong && FacesWall(eyes, ahead, 2 * room, FacingLoadDot, out var away, out var metres))
+            Limit(away, metres, room, room: 0);
+        else comesAlong &= IsWalkable(toLoad + toLoad.Normalized() * (size / 2 + ClearanceMetres));
         if (comesAlong && bounds.Max.Y < eyes.Y) return;
         // He never makes room for it: it would follow him without end.
         Limit(-ahead, HorizontalDistance(eyes, bounds), comesAlong ? MinMetres : ClearanceMetres, room: 0);
@@ -149,28 +153,41 @@ public sealed class EyeClearance : Component
 
     /// <summary>
     /// The partner is led past obstacles, so she limits him only before one that he faces. There he leaves room for her in between, or she
-    /// would end up beside him or in his face. While he walks, he only stops there: stepping back, too, he would shake.
+    /// would end up beside him or in his face.
     /// </summary>
-    void LimitByPartner(Player player, in Bounds partner, Vector3 eyes, Vector3 ahead, bool isWalking)
+    void LimitByPartner(in Bounds partner, Vector3 eyes, Vector3 ahead, bool isWalking)
     {
         const float Room = RiderRoute.MinPlayerMetres + PartnerHalfWidthMetres;
+        var distance = HorizontalDistance(eyes, partner);
         var isInFront = Vector3.Dot((partner.Center - eyes).Flat(), ahead) >= 0;
-        if (isInFront && HitsObstacle(eyes, Room, out _)) Limit(-ahead, HorizontalDistance(eyes, partner), MinMetres, room: MinMetres);
+        if (isInFront && HitsObstacle(eyes, ahead, Room, out _)) Limit(-ahead, distance, MinMetres, room: MinMetres);
 
-        var right = new Vector3(ahead.Z, 0, -ahead.X);
+        var missing = ClearanceMetres - (isInFront ? distance : 0);
+        // The posts of a door that he looks through don't hold them up.
+        if (missing <= 0 && !HitsObstacle(eyes, ahead, 2 * Room, out _)) return;
         // In a corner, a different wall is behind each of her sides.
-        for (var side = -1; side <= 1; side += 2)
+        var right = new Vector3(ahead.Z, 0, -ahead.X) * PartnerHalfWidthMetres;
+        foreach (var side in (ReadOnlySpan<Vector3>)[-right, right])
         {
-            if (!HitsObstacle(eyes + right * (side * PartnerHalfWidthMetres), 2 * Room, out var wall)) continue;
-
-            var away = wall.Normal.Flat().Normalized();
-            var cosine = -Vector3.Dot(ahead, away);
-            if (cosine > FacingDot) Limit(away, wall.Distance * cosine, Room * cosine, room: isWalking ? 0 : Room * cosine);
+            if (!FacesWall(eyes + side, ahead, 2 * Room, FacingPartnerDot, out var away, out var metres)) continue;
+            var room = Room * -Vector3.Dot(ahead, away);
+            // Stepping back while he walks, he would shake.
+            Limit(away, metres, room, room: isWalking ? 0 : MathF.Min(metres + missing, room));
         }
-
-        bool HitsObstacle(Vector3 from, float metres, out RayHit hit) =>
-            Physics.Ray(from, ahead, out hit, metres, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
     }
+
+    /// <summary>Whether he faces a wall within a distance along his view, the way straight away from it, and how near it is.</summary>
+    bool FacesWall(Vector3 from, Vector3 ahead, float metres, float minCosine, out Vector3 away, out float nearest)
+    {
+        var isHit = HitsObstacle(from, ahead, metres, out var wall);
+        away = wall.Normal.Flat().Normalized();
+        var cosine = -Vector3.Dot(ahead, away);
+        nearest = wall.Distance * cosine;
+        return isHit && cosine > minCosine;
+    }
+
+    bool HitsObstacle(Vector3 from, Vector3 ahead, float metres, out RayHit hit) =>
+        Physics.Ray(from, ahead, out hit, metres, _solidLayers, QueryTriggers.Ignore, Player.Instance.FootCollider);
 
     static float HorizontalDistance(Vector3 eyes, in Bounds bounds) => (bounds.ClosestPoint(eyes) - eyes).Flat().Length();
 

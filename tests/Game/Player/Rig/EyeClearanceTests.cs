@@ -181,6 +181,42 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.True(crate.IsBeingGrabbed);
     }
 
+    /// <summary>He walks at a slant against it.</summary>
+    [Theory]
+    [InlineData(5, 48)]
+    [InlineData(20, 45)]
+    [InlineData(50, 30)]
+    public void With_a_crate_the_player_slides_along_a_wall(float pitch, float yaw)
+    {
+        SceneObject.Create("LongWall", o => o.Add(new BoxCollider { Center = new(0, 1.5f, -8), Size = new(40, 3, 0.4f) }));
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        var crate = Kit().Crate(new(-12, 0, -11), size: 0.75f).Get<Grabbable>()!;
+        Hold(crate, from: new(-12, 0, -13.2f), pitch, yaw);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 2);
+        Assert.Equal(4 * MathF.Sin(yaw * Maths.DegToRad), MetresInOneSecond(), 0.3f);
+        Assert.InRange((crate.Get<Collider>()!.ClosestPoint(Eyes) - Eyes).Length(), 0.3f, 2);
+    }
+
+    /// <summary>He slides along one wall until the other stops him.</summary>
+    [Theory]
+    [InlineData(-3, 18)]
+    [InlineData(3, 18)]
+    public void In_a_corner_a_crate_does_not_get_into_the_player_s_face(float pitch, float yaw)
+    {
+        SceneObject.Create("Corner", o =>
+        {
+            o.Add(new BoxCollider { Center = new(0, 1.5f, -8), Size = new(40, 3, 0.4f) });
+            o.Add(new BoxCollider { Center = new(-8, 1.5f, -12), Size = new(0.4f, 3, 8) });
+        });
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        var crate = Kit().Crate(new(-11, 0, -11), size: 0.75f).Get<Grabbable>()!;
+        Hold(crate, from: new(-11, 0, -13.2f), pitch, yaw);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 5);
+        Assert.InRange((crate.Get<Collider>()!.ClosestPoint(Eyes) - Eyes).Length(), 0.4f, 2);
+    }
+
     [Fact]
     public void The_player_does_not_walk_into_a_crate_that_a_tree_keeps_from_moving_on()
     {
