@@ -25,6 +25,9 @@ static class WayToPartner
 
     static readonly NavPath Path = new();
 
+    /// <summary>The result of <see cref="Exists"/>, and the frame that it is valid for.</summary>
+    static readonly PerGame<(bool Exists, int Frame)> Answer = new(static () => default);
+
     /// <summary>Includes some play, so that he doesn't walk and step back in turn.</summary>
     public static bool IsAtMeetingDistance => Distance < MeetingDistanceMetres + 0.1f;
 
@@ -65,7 +68,15 @@ static class WayToPartner
     static bool IsStraight => PartnerHandAction.IsWayFree && Distance < NearMetres
         && (FromPartner + StepUp).Length() < MeetingDistanceMetres + ReachOverEdgeMetres;
 
-    public static bool Exists => IsStraight || TryFind();
+    /// <summary>Searched for only once a frame, since hands, view and key hints ask up to 20 times.</summary>
+    public static bool Exists
+    {
+        get
+        {
+            if (Answer.Value.Frame != Clock.Frame) Answer.Value = (IsStraight || TryFind(), Clock.Frame);
+            return Answer.Value.Exists;
+        }
+    }
 
     /// <summary>
     /// The vector to the next corner of the way round her, or round what stands between the two; null once he only has to step up to her.
