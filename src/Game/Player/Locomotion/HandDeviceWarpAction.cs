@@ -72,13 +72,13 @@ public sealed partial class HandDeviceWarpAction : HandDeviceAction
         if (HandDevice.IsPaused || Clock.Now - _warpTime <= _MoveCooldownTime) return;
 
         _warpTime = Clock.Now;
-        _warpFrame = Clock.Frame;
         if (_snapArea.Alive() is { } area) area.Activate();
         else if (IsWarpable && !Player.Instance.DiveInControl.IsInsideStaticObject) Warp(Player.Instance);
     }
 
     void Warp(Player player)
     {
+        _warpFrame = Clock.Frame;
         player.Transform.SetPose(PointPosition, Maths.Euler(0, PointAngleY, 0));
         player.MoveByCamera?.AdjustCameraOffset(optional: false);
         player.Waist?.Sync();
