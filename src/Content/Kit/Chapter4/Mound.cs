@@ -4,11 +4,15 @@ namespace Content;
 
 public static class MoundPiece
 {
-    /// <summary>A round lawn on stone tiers that widen downwards. The position is the lawn's centre; only the lawn is solid.</summary>
+    /// <summary>
+    /// A round lawn on stone tiers that widen downwards. The position is the lawn's centre. It is solid all the way down, but the ledges of
+    /// the tiers aren't.
+    /// </summary>
     public static SceneObject Mound(this Kit kit, Vector3 at, float radius, int tiers = 6) => kit.PutGround("Mound", at, 0, o =>
     {
         const float TierHeight = 2.4f;
-        o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -1, 0).Prism(24, radius, 1).Build("Lawn") });
+        var height = tiers * TierHeight;
+        o.Add(new HullCollider { Mesh = new MeshBuilder().At(0, -height, 0).Prism(24, radius, height).Build("Lawn") });
         kit.AddStaticMesh(o, m =>
         {
             for (var i = 0; i < tiers; i++) AddTier(m, kit.Palette, top: -i * TierHeight, radius + i * 1.3f, TierHeight);
