@@ -340,6 +340,7 @@ public sealed class CureTests
 
     [Theory]
     [InlineData(0.2f)]
+    [InlineData(16 / 60f)]
     [InlineData(4)]
     public void A_menu_that_opens_while_they_join_hands_or_hold_them_only_puts_the_healing_off(float secondsAfterPress)
     {
@@ -419,6 +420,15 @@ public sealed class CureTests
         Partner.SetEnableJoinCure(false);
         yard.Game.Run(seconds: 1);
         Assert.Equal(0, Partner.IK.FBBIK!.RightHand.PositionWeight);
+    }
+
+    [Fact]
+    public void He_is_not_led_to_the_other_side_of_a_railing_that_she_faces()
+    {
+        using var yard = new GoalYard(build: kit => kit.Railing(new(-6, 0, 2.4f), new(6, 0, 2.4f)));
+        StandAt(-4);
+        yard.Wound(60);
+        yard.Game.Run(seconds: 2.5f).Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 3);
     }
 
     [Fact]
