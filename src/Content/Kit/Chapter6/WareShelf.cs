@@ -8,7 +8,7 @@ public static class WareShelfPiece
     public const float TierMetres = 0.9f;
     const float Depth = 0.9f, BowlRadius = 0.3f, BowlSpacing = 0.8f;
 
-    /// <summary>Open shelves of flawless white bowls, all alike. It is solid, and so gives cover.</summary>
+    /// <summary>Shelves of flawless white bowls, all alike, open towards -z. It is solid, and so gives cover.</summary>
     public static SceneObject WareShelf(this Kit kit, Vector3 at, float width, int tiers = 4, float yaw = 0) =>
         kit.Put("WareShelf", at, yaw, o =>
         {
@@ -16,7 +16,7 @@ public static class WareShelfPiece
             AddSolidBox(o, new Vector3(0, height / 2, 0), new Vector3(width, height, Depth));
             kit.AddStaticMesh(o, m =>
             {
-                m.Paper(kit.Palette.Glaze * 0.7f).At(0, height / 2, 0).Box(new Vector3(width - 0.1f, height, 0.04f));
+                m.Paper(kit.Palette.Glaze * 0.7f).At(0, height / 2, Depth / 2 - 0.04f).Box(new Vector3(width - 0.1f, height, 0.04f));
                 foreach (var side in Sides)
                 {
                     m.Lacquer(Palette.Ink).At(side * (width / 2 - 0.07f), height / 2, 0).Box(new Vector3(0.14f, height, Depth + 0.06f));

@@ -33,7 +33,7 @@ static class ShutteredApse
             new Foe(MobSpecies.Mask, Earth, new(3.6f, 0, 24)), new Foe(MobSpecies.Mask, Earth, new(-3.6f, 0, 24)));
         foreach (var side in Kit.Sides)
         {
-            kit.WareShelf(new(side * 7.6f, 0, 7), width: 4.6f, tiers: 5, yaw: 90);
+            kit.WareShelf(new(side * 7.6f, 0, 7), width: 4.6f, tiers: 5, yaw: side * 90);
             kit.WareShelf(new(side * 6, 0, 27.2f), width: 4, tiers: 6);
             kit.Lantern(new(side * 2, 0, 22.5f), height: 2.4f);
             kit.Lantern(new(side * 3, 0, 9), height: 1.6f);

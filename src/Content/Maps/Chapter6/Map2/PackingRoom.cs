@@ -20,7 +20,7 @@ static class PackingRoom
         foreach (var side in Kit.Sides)
         {
             kit.Wall(middle with { X = side * Width / 2 }, End + Porch, Height, yaw: 90);
-            foreach (var z in (ReadOnlySpan<float>)[2, 7]) kit.WareShelf(new(side * 3.3f, 0, z), width: 3.6f, tiers: 7, yaw: 90);
+            foreach (var z in (ReadOnlySpan<float>)[2, 7]) kit.WareShelf(new(side * 3.3f, 0, z), width: 3.6f, tiers: 7, yaw: side * 90);
             kit.Lantern(new(side * 2.8f, 0, 12.8f), height: 2);
         }
         kit.KilnArch(new(0, 0, 9.6f), Width - 1, pierHeight: 5);
