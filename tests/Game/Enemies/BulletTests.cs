@@ -163,16 +163,21 @@ public sealed class BulletTests
         Assert.NotEqual(hasShotOne, game.Sounds.Contains("VO_P0001_LargeBulletMissed_01"));
     }
 
+    /// <summary>He follows her advice at once, and shoots the next one before she could praise him.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Only_a_player_who_has_never_burst_a_large_bullet_is_told_how(bool hasBurstOne)
+    public void She_suggests_a_strong_spirit_again_only_if_none_has_burst_a_large_bullet(bool hasBurstOne)
     {
         using var game = Open();
         SaveDataManager.Instance.GetCurrentUserData()!.IsFirstLargeBulletReduceFlavorPlayed = true;
-        if (hasBurstOne) game.Hit(Fire("Mortar", new(5, 3, 5), new(5, 3, 15)), SpiritType.Fire, isStrong: true).Run(seconds: 4);
-        game.Hit(Fire("Mortar", new(5, 3, 5), new(5, 3, 15)), SpiritType.Fire).Run(seconds: 4);
-        Assert.NotEqual(hasBurstOne, game.Sounds.Contains("VO_P0001_LargeBulletShrunk_01"));
+        Shoot().Run(seconds: 1);
+        if (hasBurstOne) Shoot(isStrong: true);
+        Shoot().Run(seconds: 25);
+        Shoot().Run(seconds: 4);
+        Assert.Equal(hasBurstOne ? 1 : 2, game.Sounds.Count(id => id == "VO_P0001_LargeBulletShrunk_01"));
+
+        GameDriver Shoot(bool isStrong = false) => game.Hit(Fire("Mortar", new(5, 3, 5), new(5, 3, 15)), SpiritType.Fire, isStrong);
     }
 
     static EnemyBlastingBulletEmitter Emitter(Vector3 at)

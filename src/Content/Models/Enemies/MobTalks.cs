@@ -9,9 +9,6 @@ static class MobTalks
     /// <summary>A mob has come back, in view or out of it.</summary>
     public const string BackEvent = "MOB_BACK", BackBehindEvent = "MOB_BACK_BEHIND";
 
-    /// <summary>Said when a strong spirit has burst a large bullet. After that, she no longer suggests one.</summary>
-    const string BurstTalk = "VO_P0001_LargeBulletBurst";
-
     /// <summary>With no mob left this near, she is relieved; otherwise she praises a kill, but not every one.</summary>
     const float SafeRadiusMetres = 25, PraiseIntervalSeconds = 12, ReliefDelaySeconds = 2.5f;
 
@@ -30,8 +27,8 @@ static class MobTalks
             new(MobNeedEarthSpiritEventName, "VO_P0001_MobCarriesFlower", () => IsCarriedOnly(SpiritType.Earth)),
             new(MobNeedWindSpiritEventName, "VO_P0001_MobCarriesFlower", () => IsCarriedOnly(SpiritType.Wind)),
             new(FirstReduceLargeBulletEventName, "VO_P0001_LargeBulletFirstShrunk", static () => LargeBullet.IsShrunkFlying),
-            new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", () => !PartnerLines.HasSaid(BurstTalk, float.MaxValue), Times: 2),
-            new(DisappearLargeBulletByLv2SpiritEventName, BurstTalk, ScreenText.Always, Times: 2),
+            new(ReduceLargeBulletEventName, "VO_P0001_LargeBulletShrunk", static () => !LargeBullet.HasStrongSpiritBurstAny, Times: 2),
+            new(DisappearLargeBulletByLv2SpiritEventName, "VO_P0001_LargeBulletBurst", ScreenText.Always, Times: 2),
             new(HitLargeBulletToObstacleEventName, "VO_P0001_LargeBulletMissed",
                 static () => !LargeBullet.HasPlayerShotAny && IsAnyThrowing(), Times: 2),
             new(BackEvent, "VO_P0001_MobBack", IsAnyAlive, Times: 2),

@@ -13,6 +13,7 @@ public sealed class LargeBullet : EnemyBullet
     const float MinArcMetres = 1;
 
     static readonly PerGame<LargeBullet?> LastShrunk = new(static () => null);
+    static readonly PerGame<bool> WasBurst = new(static () => false);
 
     EnemyUtils.Quadratic _parabola;
     float _parabolicHeight, _horizontalSpeed, _duration, _homingRate;
@@ -31,6 +32,9 @@ public sealed class LargeBullet : EnemyBullet
     /// <summary>Whether the player has ever shot one, in this save slot.</summary>
     public static bool HasPlayerShotAny => SaveDataManager.Instance.GetCurrentUserData()
         is { IsFirstLargeBulletReduceFlavorPlayed: true } or { IsDisableLargeBulletFlavor: true };
+
+    /// <summary>Whether a strong spirit has burst one since the game was started.</summary>
+    public static bool HasStrongSpiritBurstAny => WasBurst.Value;
 
     public int CurrentDurability { get; private set; }
     public bool IsScaleChanging => _shrinking is { IsDone: false };
@@ -94,6 +98,7 @@ public sealed class LargeBullet : EnemyBullet
         if (!IsFlying) return;
         CurrentDurability = evt.IsLevelUp ? 0 : CurrentDurability - 1;
         if (CurrentDurability > 0) LastShrunk.Value = this;
+        WasBurst.Value |= evt.IsLevelUp;
         if (evt.IsLevelUp || CurrentDurability > 0) TellListener(evt.IsLevelUp);
         if (CurrentDurability > 0)
         {
