@@ -99,15 +99,7 @@ public sealed class GoalTests
     [Fact]
     public void A_hint_that_is_due_as_she_is_set_on_a_hand_seal_does_not_keep_the_player_waiting_for_her_hand()
     {
-        using var yard = new GoalYard(build: kit =>
-        {
-            kit.HandSeal(new(-4, 0, 6), ScreenText.Always);
-            kit.Put("Hint", default, 0, o => o.Add<StateMachine>(m =>
-            {
-                m.State("Wait").On("SAY", "Say");
-                m.State("Say", PartnerLines.Say("VO_P0001_HintShards", ScreenText.Always, about: "Goal"));
-            }));
-        });
+        using var yard = new GoalYard(build: BuildSealAndHint);
         yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
         yard.Game.Machine("Hint").Send("SAY");
         yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 2.5f);
@@ -132,13 +124,24 @@ public sealed class GoalTests
     }
 
     [Fact]
-    public void At_a_hand_seal_she_heals_a_wounded_player_before_she_offers_her_hand()
+    public void At_a_hand_seal_she_heals_a_wounded_player_and_then_offers_her_hand_at_once()
     {
-        using var yard = new GoalYard(build: kit => kit.HandSeal(new(-4, 0, 6), ScreenText.Always));
+        using var yard = new GoalYard(build: BuildSealAndHint);
         yard.Wound(60);
         yard.Bot.CarryPartnerTo("HandSeal", ahead: -2);
-        yard.Bot.GetCured();
-        yard.Bot.TakeHand();
+        yard.Game.Press(KeyCode.F).RunUntil(() => yard.Game.Health.IsFullHealth, seconds: 15);
+        yard.Game.Machine("Hint").Send("SAY");
+        yard.Bot.Wait(() => GoalYard.IsIn("WaitHoldHand"), 5);
+    }
+
+    static void BuildSealAndHint(Kit kit)
+    {
+        kit.HandSeal(new(-4, 0, 6), ScreenText.Always);
+        kit.Put("Hint", default, 0, o => o.Add<StateMachine>(m =>
+        {
+            m.State("Wait").On("SAY", "Say");
+            m.State("Say", PartnerLines.Say("VO_P0001_HintShards", ScreenText.Always, about: "Goal"));
+        }));
     }
 
     [Fact]

@@ -12,8 +12,8 @@ public static class HandSealPiece
     /// </summary>
     public static SceneObject HandSeal(this Kit kit, Vector3 at, Func<bool> isNeeded)
     {
-        // One hand would be no help to a player who needs both to be healed.
-        bool IsWanted() => isNeeded() && !Partner.Instance.JoinHandCure.NeedsCure;
+        // One hand would be no help to a player who needs both to be healed. An offer made meanwhile would be cancelled with the healing.
+        bool IsWanted() => isNeeded() && Partner.Instance is { JoinHandCure.NeedsCure: false, IsJoiningHand: false };
         var graph = kit.Put("HandSealGraph", at, 0, o => o.Add<StateMachine>(m =>
         {
             // The offer is queued before she gets off the fetters, so that no talk comes first and turns her away.

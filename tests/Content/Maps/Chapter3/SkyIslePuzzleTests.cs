@@ -88,6 +88,20 @@ public class SkyIslePuzzleTests
     }
 
     [Fact]
+    public void She_offers_no_hand_for_a_block_that_is_out_of_sight()
+    {
+        using var game = GameDriver.Enter("Ch3_Map6");
+        var player = game.StartIn("Area3");
+        player.Fight();
+        player.CarryPartnerTo("FirstSeal", ahead: -4);
+        player.TakeHand();
+        player.Carry("NearBlock", to: "RightPlate");
+        player.LetGoOfHand();
+        player.Wait(seconds: 5);
+        Assert.True(Partner.Instance.IsIdle());
+    }
+
+    [Fact]
     public void The_last_Mortars_lob_their_bullets_over_their_shutters_and_are_safe_behind_them()
     {
         using var game = GameDriver.Enter("Ch3_Map3");

@@ -34,7 +34,7 @@ static class HeavyCourt
         kit.Isle(Store, width: 4.4f, depth: 5.2f);
         kit.Alcove(Store, yaw: 0, width: 3.2f, depth: 4, height: 2.4f);
         var farBlock = area.Block(Store + Vector3.UnitZ * 0.6f, size: 1.2f).Named("FarBlock").Transform;
-        // It is out of sight from here.
+        // In its store, it is out of sight from the first seal.
         bool IsOnlyFarBlockLeft() => Blocks() == 1 && Vector3.Distance(farBlock.LocalPosition, Store) < 3;
         kit.HandSeal(new(0, 0, 8), isNeeded: () => IsGateClosed() && !IsOnlyFarBlockLeft()).Named("FirstSeal");
 
