@@ -103,8 +103,7 @@ public sealed class EyeClearance : Component
     void LimitByObstacles(Player player, Vector3 eyes, Vector3 step, bool isTakingHands)
     {
         var ahead = step.Normalized();
-        var isWayFree = step == Vector3.Zero || !Physics.Ray(
-            eyes, ahead, out _, 2 * ClearanceMetres, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
+        var isWayFree = step == Vector3.Zero || !HitsObstacle(eyes, ahead, 2 * ClearanceMetres, out _);
         var reach = WideClearanceMetres + step.Length();
         var count = Physics.OverlapSphere(eyes, reach, _near, _solidLayers, QueryTriggers.Ignore, player.FootCollider);
         foreach (var collider in _near.AsSpan(0, count))
@@ -131,8 +130,8 @@ public sealed class EyeClearance : Component
     }
 
     /// <summary>
-    /// What he holds hangs in front of him, so it limits how far he walks that way: before a wall he stops or slides along, with room for
-    /// it in between. Where he can walk on past it, it comes along, and what catches on stairs is lifted as he climbs them.
+    /// What he holds hangs in front of him, so it limits how far he walks that way. Where he can walk on past it, it comes along, and what
+    /// catches on stairs is lifted as he climbs them. Before a wall or railing he stops or slides along, with room for it in between.
     /// </summary>
     void LimitByLoad(Magnet magnet, Vector3 eyes, Vector3 ahead)
     {
@@ -140,15 +139,32 @@ public sealed class EyeClearance : Component
         var toLoad = (bounds.Center - eyes).Flat();
         if (Vector3.Dot(toLoad, ahead) < 0) return;
 
-        var size = MathF.Max(bounds.Size.X, bounds.Size.Z);
-        var room = size + ClearanceMetres;
-        var comesAlong = !magnet.IsTooHeavy;
-        if (comesAlong && FacesWall(eyes, ahead, 2 * room, FacingLoadDot, out var away, out var metres))
-            Limit(away, metres, room, room: 0);
-        else comesAlong &= IsWalkable(toLoad + toLoad.Normalized() * (size / 2 + ClearanceMetres));
+        var halfWidth = MathF.Max(bounds.Size.X, bounds.Size.Z) / 2;
+        var isWayFree = !magnet.IsTooHeavy && IsWalkable(toLoad + toLoad.Normalized() * (halfWidth + ClearanceMetres));
+        var comesAlong = isWayFree || !magnet.IsTooHeavy && LimitByWalls(bounds, halfWidth, eyes, ahead);
         if (comesAlong && bounds.Max.Y < eyes.Y) return;
         // He never makes room for it: it would follow him without end.
-        Limit(-ahead, HorizontalDistance(eyes, bounds), comesAlong ? MinMetres : ClearanceMetres, room: 0);
+        Limit(-ahead, HorizontalDistance(eyes, bounds), isWayFree ? MinMetres : ClearanceMetres, room: 0);
+    }
+
+    /// <summary>Leaves room for a load before the walls that he faces, and returns whether there are any.</summary>
+    bool LimitByWalls(in Bounds load, float halfWidth, Vector3 eyes, Vector3 ahead)
+    {
+        var room = 2 * halfWidth + ClearanceMetres;
+        var toLoad = ahead * Vector3.Dot(load.Center - eyes, ahead);
+        var from = load.Center with { Y = MathF.Min(load.Center.Y, eyes.Y) } - toLoad;
+        var right = new Vector3(ahead.Z, 0, -ahead.X) * halfWidth;
+        var hasWall = false;
+        // A post may be narrower than the load, and in a corner, a different wall is behind each of its sides.
+        foreach (var side in (ReadOnlySpan<Vector3>)[-right, Vector3.Zero, right])
+        {
+            if (!FacesWall(from + side, ahead, 2 * room, FacingLoadDot, out var away, out var metres)) continue;
+            // What the load has passed already needs no room.
+            if (Vector3.Dot(toLoad, -away) > metres) continue;
+            Limit(away, metres, clearance: room, room: 0);
+            hasWall = true;
+        }
+        return hasWall;
     }
 
     /// <summary>

@@ -183,12 +183,13 @@ public sealed class EyeClearanceTests : IDisposable
 
     /// <summary>He walks at a slant against it.</summary>
     [Theory]
-    [InlineData(5, 48)]
-    [InlineData(20, 45)]
-    [InlineData(50, 30)]
-    public void With_a_crate_the_player_slides_along_a_wall(float pitch, float yaw)
+    [InlineData(5, 48, 3)]
+    [InlineData(20, 45, 3)]
+    [InlineData(50, 30, 3)]
+    [InlineData(30, 35, 0.95f)]
+    public void With_a_crate_the_player_slides_along_a_wall_or_railing(float pitch, float yaw, float height)
     {
-        SceneObject.Create("LongWall", o => o.Add(new BoxCollider { Center = new(0, 1.5f, -8), Size = new(40, 3, 0.4f) }));
+        SceneObject.Create("LongWall", o => o.Add(new BoxCollider { Center = new(0, height / 2, -8), Size = new(40, height, 0.4f) }));
         _game.Object("Mesh").Get<NavSurface>()!.Build();
         var crate = Kit().Crate(new(-12, 0, -11), size: 0.75f).Get<Grabbable>()!;
         Hold(crate, from: new(-12, 0, -13.2f), pitch, yaw);
@@ -202,6 +203,7 @@ public sealed class EyeClearanceTests : IDisposable
     [Theory]
     [InlineData(-3, 18)]
     [InlineData(3, 18)]
+    [InlineData(3, 35)]
     public void In_a_corner_a_crate_does_not_get_into_the_player_s_face(float pitch, float yaw)
     {
         SceneObject.Create("Corner", o =>
@@ -215,6 +217,23 @@ public sealed class EyeClearanceTests : IDisposable
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 5);
         Assert.InRange((crate.Get<Collider>()!.ClosestPoint(Eyes) - Eyes).Length(), 0.4f, 2);
+    }
+
+    /// <summary>He walks to the right of it and looks to its left, where the crate is.</summary>
+    [Fact]
+    public void With_a_crate_the_player_passes_a_post()
+    {
+        SceneObject.Create("Post", o =>
+        {
+            o.Transform.SetPose(new(0, 1.5f, -8), Maths.Euler(0, 18, 0));
+            o.Add(new BoxCollider { Size = new(0.5f, 3, 0.5f) });
+        });
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        Hold(Kit().Crate(new(-1.1f, 0, -7.2f), size: 0.75f).Get<Grabbable>()!, from: new(0.2f, 0, -9), pitch: 5, yaw: -35);
+        _desk.Set(KeyCode.W, true);
+        _desk.Set(KeyCode.D, true);
+        _game.Run(seconds: 2);
+        Assert.True(Eyes.Z > -7, $"{Eyes}");
     }
 
     [Fact]
