@@ -76,8 +76,9 @@ public static class PotteryPieces
                 // Shut, or it would look as if one could walk in.
                 m.Paper(Palette.Ink).At(x, 1.4f, 0).Box(new Vector3(1.3f, 2.1f, 0.1f)).Paper(Palette.Wood);
                 foreach (var side in Sides) m.At(x + side * 0.32f, 1.4f, 0).Box(new Vector3(0.58f, 2, 0.14f));
+                // At a slant, or the wind would blow them into the door.
                 for (var strip = -1; strip <= 1; strip++)
-                    m.At(x + strip * 0.45f, 2.5f, -0.2f, new Vector3(90, 0, 0)).Cloth(palette.Glaze, 1, 0.42f, 0.42f, segments: 2);
+                    m.At(x + strip * 0.45f, 2.5f, -0.2f, new Vector3(98, 0, 0)).Cloth(palette.Glaze, 1, 0.42f, 0.42f, segments: 2);
                 continue;
             }
             m.Paper(palette.Light, glow: 0.25f).At(x, 1.85f, 0).Box(new Vector3(1.1f, 0.8f, 0.04f)).Paper(Palette.Wood * 0.6f);
