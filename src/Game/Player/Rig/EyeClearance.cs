@@ -150,6 +150,7 @@ public sealed class EyeClearance : Component
     /// <summary>Leaves room for a load before the walls that he faces, and returns whether there are any.</summary>
     bool LimitByWalls(in Bounds load, float halfWidth, Vector3 eyes, Vector3 ahead)
     {
+        const float TreadMetres = 0.22f;
         var room = 2 * halfWidth + ClearanceMetres;
         var toLoad = ahead * Vector3.Dot(load.Center - eyes, ahead);
         var from = load.Center with { Y = MathF.Min(load.Center.Y, eyes.Y) } - toLoad;
@@ -161,8 +162,10 @@ public sealed class EyeClearance : Component
             if (!FacesWall(from + side, ahead, 2 * room, FacingLoadDot, out var away, out var metres)) continue;
             // What the load has passed already needs no room.
             if (Vector3.Dot(toLoad, -away) > metres) continue;
-            Limit(away, metres, clearance: room, room: 0);
             hasWall = true;
+            // On stairs it needs none either, since it is lifted as he climbs. Only their treads are walkable this close to what stops it.
+            var isStair = NavMesh.Sample(from + side - away * metres, TreadMetres, Player.Instance.NavMeshQueryFilter, out _);
+            if (!isStair) Limit(away, metres, clearance: room, room: 0);
         }
         return hasWall;
     }

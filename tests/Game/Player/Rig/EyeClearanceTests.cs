@@ -260,13 +260,18 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.InRange(block.Get<Collider>()!.Bounds.Min.Z - Eyes.Z, ClearanceMetres - 0.02f, 3);
     }
 
-    [Fact]
-    public void A_crate_that_catches_on_stairs_does_not_keep_the_player_down()
+    /// <summary>Also at a slant, towards their edge.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(5, 15)]
+    [InlineData(25, 15)]
+    [InlineData(45, 15)]
+    public void A_crate_that_catches_on_stairs_does_not_keep_the_player_down(float pitch, float yaw)
     {
         var kit = Kit();
-        kit.Steps(new(0, 0, -10), width: 6, height: 3);
+        kit.Steps(new(0, 0, -10), width: 4, height: 3);
         _game.Object("Mesh").Get<NavSurface>()!.Build();
-        Hold(kit.Crate(new(0, 0, -12), size: 0.75f).Get<Grabbable>()!, from: new(0, 0, -15), pitch: 0, yaw: 0);
+        Hold(kit.Crate(new(0, 0, -12), size: 0.75f).Get<Grabbable>()!, from: new(0, 0, -15), pitch, yaw);
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 8);
         Assert.Equal(3, Player.Instance.Transform.Position.Y, 0.1f);
