@@ -101,7 +101,8 @@ static class WeightYard
         var line = kit.GlowLine(grille, new(-1.7f, YardY, 15), new(-1.7f, YardY, 16), new(0, YardY, 16), new(0, YardY, 17.1f));
         kit.Plate(new(-1.7f, YardY, 14.2f), mass: 8, line).Named("FirstPlate");
         area.Crate(new(1.8f, YardY, 14), size: 0.75f, yaw: 12);
-        kit.Plaque(new(3.5f, YardY, 15.8f), "Level.Text.Plate", yaw: 20);
+        // Well clear of the fence, or a crate that is carried along it would get stuck between the two.
+        kit.Plaque(new(3.7f, YardY, 14.2f), "Level.Text.Plate", yaw: 25);
         return grille;
     }
 
