@@ -147,7 +147,9 @@ public sealed class EyeClearance : Component
         Limit(-ahead, HorizontalDistance(eyes, bounds), isWayFree ? MinMetres : ClearanceMetres, room: 0);
     }
 
-    /// <summary>Leaves room for a load before the walls that he faces, and returns whether there are any.</summary>
+    /// <summary>
+    /// Leaves room for a load before the walls that he faces. It comes along beside others. Returns whether there are any of either kind.
+    /// </summary>
     bool LimitByWalls(in Bounds load, float halfWidth, Vector3 eyes, Vector3 ahead)
     {
         const float TreadMetres = 0.22f;
@@ -159,10 +161,10 @@ public sealed class EyeClearance : Component
         // A post may be narrower than the load, and in a corner, a different wall is behind each of its sides.
         foreach (var side in (ReadOnlySpan<Vector3>)[-right, Vector3.Zero, right])
         {
-            if (!FacesWall(from + side, ahead, 2 * room, FacingLoadDot, out var away, out var metres)) continue;
+            var isFaced = FacesWall(from + side, ahead, 2 * room, FacingLoadDot, out var away, out var metres);
+            hasWall |= away != Vector3.Zero;
             // What the load has passed already needs no room.
-            if (Vector3.Dot(toLoad, -away) > metres) continue;
-            hasWall = true;
+            if (!isFaced || Vector3.Dot(toLoad, -away) > metres) continue;
             // On stairs it needs none either, since it is lifted as he climbs. Only their treads are walkable this close to what stops it.
             var isStair = NavMesh.Sample(from + side - away * metres, TreadMetres, Player.Instance.NavMeshQueryFilter, out _);
             if (!isStair) Limit(away, metres, clearance: room, room: 0);

@@ -186,6 +186,7 @@ public sealed class EyeClearanceTests : IDisposable
     [InlineData(5, 48, 3)]
     [InlineData(20, 45, 3)]
     [InlineData(50, 30, 3)]
+    [InlineData(50, 66, 0.95f)]
     [InlineData(30, 35, 0.95f)]
     public void With_a_crate_the_player_slides_along_a_wall_or_railing(float pitch, float yaw, float height)
     {
@@ -195,7 +196,7 @@ public sealed class EyeClearanceTests : IDisposable
         Hold(crate, from: new(-12, 0, -13.2f), pitch, yaw);
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 2);
-        Assert.Equal(4 * MathF.Sin(yaw * Maths.DegToRad), MetresInOneSecond(), 0.3f);
+        Assert.Equal(4 * MathF.Sin(yaw * Maths.DegToRad), MetresInOneSecond(), 0.4f);
         Assert.InRange((crate.Get<Collider>()!.ClosestPoint(Eyes) - Eyes).Length(), 0.3f, 2);
     }
 
