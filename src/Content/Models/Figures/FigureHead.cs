@@ -106,14 +106,15 @@ static class FigureHead
         })]);
     }
 
-    /// <summary>A bob. Each strand runs from the crown to its own length: a pointed fringe in front, down to the jaw behind.</summary>
+    /// <summary>A bob. Each strand runs from the crown to its own length: a pointed fringe in front, down to the collar behind.</summary>
     static Vector3[] HairRing(int ring) => Around(HairStrands, (strand, direction) =>
     {
         var yaw = Maths.Angle(direction, Vector3.UnitZ);
         var fringe = strand % 2 == 0 ? 73 + yaw * yaw / 260 : 63 + yaw * yaw / 300;
-        var end = Maths.Lerp(fringe, strand % 2 == 0 ? 142 : 134, Maths.InverseLerp(52, 75, yaw));
+        var behind = Maths.InverseLerp(52, 88, yaw);
+        var end = Maths.Lerp(fringe, strand % 2 == 0 ? 168 : 158, behind);
         var (radius, height) = MathF.SinCos(end * ring / 6 * Maths.DegToRad);
-        if (height < 0) radius = 1 - 0.22f * height * height;
+        if (height < 0) (radius, height) = (1 - 0.22f * height * height, height * (1 + 0.25f * behind));
         return Centre + (direction * radius * new Vector3(1, 0, 0.96f) + Vector3.UnitY * height) * (Radius + 0.014f);
     });
 
