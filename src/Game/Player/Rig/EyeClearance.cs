@@ -135,9 +135,11 @@ public sealed class EyeClearance : Component
     /// </summary>
     void LimitByLoad(Magnet magnet, Vector3 eyes, Vector3 ahead)
     {
+        const float MinDotInFront = 0.7f;
         var bounds = magnet.HeldBounds;
         var toLoad = (bounds.Center - eyes).Flat();
-        if (Vector3.Dot(toLoad, ahead) < 0) return;
+        // A light load that has caught on something beside him doesn't stop him.
+        if (Vector3.Dot(toLoad.Normalized(), ahead) < (magnet.IsTooHeavy ? 0 : MinDotInFront)) return;
 
         var halfWidth = MathF.Max(bounds.Size.X, bounds.Size.Z) / 2;
         var isWayFree = !magnet.IsTooHeavy && IsWalkable(toLoad + toLoad.Normalized() * (halfWidth + ClearanceMetres));
@@ -197,7 +199,9 @@ public sealed class EyeClearance : Component
         }
     }
 
-    /// <summary>Whether he faces a wall within a distance along his view, the way straight away from it, and how near it is.</summary>
+    /// <summary>
+    /// Whether he faces a wall within a distance along his view, the way straight away from it (zero if there is none), and how near it is.
+    /// </summary>
     bool FacesWall(Vector3 from, Vector3 ahead, float metres, float minCosine, out Vector3 away, out float nearest)
     {
         var isHit = HitsObstacle(from, ahead, metres, out var wall);

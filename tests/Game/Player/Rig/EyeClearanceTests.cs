@@ -237,6 +237,20 @@ public sealed class EyeClearanceTests : IDisposable
         Assert.True(Eyes.Z > -7, $"{Eyes}");
     }
 
+    /// <summary>He turns away from it and walks on.</summary>
+    [Theory]
+    [InlineData(0, -60)]
+    [InlineData(20, -70)]
+    public void A_crate_that_has_caught_on_a_rock_beside_the_player_does_not_stop_him(float pitch, float yaw)
+    {
+        SceneObject.Create("Rock", o => o.Add(new BoxCollider { Center = new(-1.1f, 0.75f, -9.9f), Size = new(1, 1.5f, 1) }));
+        _game.Object("Mesh").Get<NavSurface>()!.Build();
+        Hold(Kit().Crate(new(0, 0, -10), size: 0.75f).Get<Grabbable>()!, from: new(0, 0, -12), pitch, yaw);
+        _desk.Set(KeyCode.W, true);
+        _game.Run(seconds: 2);
+        Assert.True(Eyes.X < -4, $"{Eyes}");
+    }
+
     [Fact]
     public void The_player_does_not_walk_into_a_crate_that_a_tree_keeps_from_moving_on()
     {
