@@ -283,6 +283,78 @@ public sealed class CureTests
         }
     }
 
+    /// <summary>He stands beside her front, or she has just been looking aside.</summary>
+    [Theory]
+    [InlineData(-45, 0)]
+    [InlineData(45, 0)]
+    [InlineData(0, -70)]
+    [InlineData(0, 70)]
+    public void The_joined_hands_hang_straight_between_them(float besideHer, float looksAside)
+    {
+        using var yard = new GoalYard();
+        Player.Instance.WarpTo(Partner.Transform.Position + Maths.Polar(180 + besideHer, 1.05f), Quaternion.Identity);
+        var sight = SceneObject.Create("Sight", o => o.Transform.Position = Partner.Transform.Position + Maths.Polar(180 + looksAside, 3));
+        Partner.LookAtSystem.SetLookAt("Sight", sight.Transform, LookAtSystem.LayerName.Interest);
+        yard.Game.Run(seconds: 2);
+        yard.Wound(90);
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 4).Run(seconds: 0.5f);
+        var (left, right) = (Seen(Const.LeftOrRight.Left), Seen(Const.LeftOrRight.Right));
+        Assert.Equal(left.Z, right.Z, 0.06f);
+        Assert.Equal(0, (left.X + right.X) / 2, 0.12f);
+
+        static Vector3 Seen(Const.LeftOrRight hand) =>
+            Player.Instance.FaceTransform!.PointToLocal(Partner.GetJoiningPlayerHand(hand)!.Position);
+    }
+
+    /// <summary>A ledge keeps her from facing him, unless he steps to one side of it.</summary>
+    [Theory]
+    [InlineData(-16)]
+    [InlineData(28)]
+    public void She_does_not_turn_away_from_a_player_whose_hands_she_holds(float besideHer)
+    {
+        using var yard = new GoalYard();
+        SceneObject.Create("Ledge", o => o.Add(new BoxCollider { Center = new(0.3f, 0.5f, 2.3f), Size = new(0.6f, 0.2f, 0.3f) }));
+        Player.Instance.WarpTo(Partner.Transform.Position + Maths.Polar(180 + besideHer, 1.05f), Quaternion.Identity);
+        yard.Wound(60);
+        yard.Game.Press(KeyCode.F).RunUntil(() => Cure.IsCuring, seconds: 4).RunUntil(() => !Cure.IsCuring, seconds: 15);
+        Assert.True(yard.Game.Health.IsFullHealth);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(40)]
+    public void Whoever_looks_round_as_she_takes_his_hands_can_do_so(float besideHer)
+    {
+        using var yard = new GoalYard();
+        Player.Instance.WarpTo(Partner.Transform.Position + Maths.Polar(180 + besideHer, 1.3f), Quaternion.Identity);
+        yard.Wound(60);
+        yard.Game.Press(KeyCode.F).Run(seconds: 0.95f);
+        Assert.False(Cure.IsCuring);
+        for (var turned = 0f; turned < 90; turned += 1.5f)
+        {
+            yard.Game.DesktopControls.MoveMouse(new Vector2(1.5f / DesktopPlayer.MouseDegreesPerCount, 0));
+            yard.Game.Step();
+        }
+        Assert.True(Cure.IsCuring);
+        var toPartner = Partner.Transform.Position - Player.Instance.Transform.Position;
+        Assert.Equal(90, MathUtils.SignedAngleY(toPartner, Player.Instance.FaceTransform!.Forward), 20f);
+    }
+
+    [Fact]
+    public void A_hit_that_parts_them_does_not_move_the_player()
+    {
+        using var yard = new GoalYard();
+        StartCure(yard, damage: 70, KeyCode.F);
+        yard.Game.Run(seconds: 1);
+        var position = Player.Instance.FaceTransform!.Position;
+        yard.Wound(1);
+        for (var i = 0; i < 120; i++)
+        {
+            yard.Game.Step();
+            Assert.Equal(0, (Player.Instance.FaceTransform.Position - position).Flat().Length(), 0.1f);
+        }
+    }
+
     [Fact]
     public void With_a_wall_close_behind_him_the_view_does_not_shake()
     {

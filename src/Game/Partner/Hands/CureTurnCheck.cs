@@ -35,7 +35,7 @@ public sealed class CureTurnCheck
         return false;
     }
 
-    bool HasRoom(Vector3 position, Vector3 direction)
+    public bool HasRoom(Vector3 position, Vector3 direction)
     {
         var spot = position + direction * _TurnCheckColliderDistance;
         var center = spot + Vector3.UnitY * _TurnCheckColliderHeight;

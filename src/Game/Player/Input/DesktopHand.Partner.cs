@@ -11,6 +11,9 @@ sealed partial class DesktopHand
     /// <summary>How much of the arm's length must be left for the player to stop stepping in, and to be moved back.</summary>
     const float SpareArmMetres = 0.15f, SpareArmToStepBackMetres = 0.2f;
 
+    /// <summary>How far joined hands are moved at most, to hang straight. If they moved twice as far, she would let go.</summary>
+    const float MaxCentringMetres = 0.1f;
+
     /// <summary>The hand closes once it is this near to the partner's.</summary>
     const float GripDistanceMetres = 0.1f;
 
@@ -95,6 +98,25 @@ sealed partial class DesktopHand
         _releasedHand = _partnerHand;
         _partnerHand = null;
     }
+
+    /// <summary>
+    /// Moves the joined hands to either side of the line between player and partner, because her upper body may still be turned aside when
+    /// he takes them.
+    /// </summary>
+    public static void Centre(DesktopHand left, DesktopHand right)
+    {
+        // While she still turns to him, her hands move on. If his moved as well, she would soon let go.
+        if (Partner.Instance.JoinHandCure.CurrentState != JoinHandCure.State.CureGuide) return;
+
+        var partner = Partner.Instance.Transform.Position;
+        var toPlayer = (Player.Instance.FaceTransform!.Position - partner).Flat().Normalized();
+        var middle = partner + toPlayer * ((left._meetingPoint + right._meetingPoint) / 2 - partner).Flat().Length();
+        var toRight = Maths.Euler(0, -90, 0).Rotate(toPlayer) * (right._meetingPoint - left._meetingPoint).Flat().Length() / 2;
+        left.MoveMeetingPoint(middle - toRight);
+        right.MoveMeetingPoint(middle + toRight);
+    }
+
+    void MoveMeetingPoint(Vector3 goal) => _meetingPoint += (goal - _meetingPoint).Flat().ClampMagnitude(0, MaxCentringMetres);
 
     /// <summary>
     /// Moves to the partner's hand or, while that is out of reach, waits at its usual place in the view. Returns false if this hand is not

@@ -32,6 +32,10 @@ public sealed partial class DesktopPlayer
     /// <summary>True while a hand holds the partner's, or is on its way there.</summary>
     public bool IsAnyHandGiven => _hands[0].IsGiven || _hands[1].IsGiven;
 
+    /// <summary>Only a cure takes both hands.</summary>
+    bool AreBothHandsGiven => _hands[0].IsGiven && _hands[1].IsGiven;
+    bool HasJoinedBothHands => _hands[0].HasHeld && _hands[1].HasHeld;
+
     /// <summary>True while the key would take a hand that the partner offers.</summary>
     public bool IsAnyHandOffered => _hands[0].IsOfferedHand || _hands[1].IsOfferedHand;
 

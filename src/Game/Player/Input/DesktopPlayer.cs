@@ -128,8 +128,10 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         _gesture.Step();
 
         var head = HeadPosition;
+        var hadJoinedBothHands = HasJoinedBothHands;
         if (_isInMenu) PointAtMenu(head);
         else PointAhead(head);
+        if (HasJoinedBothHands && !hadJoinedBothHands) DesktopHand.Centre(_hands[0], _hands[1]);
         if (Player.IsExists)
             foreach (var hand in _hands) Player.Instance.Hands[(int)hand.Hand]._ControlAction!.Spirits.IsSetAside = hand.IsGiven;
         var shown = Maths.Euler(ShownPitch + _gesture.CameraAngles.X, _yaw + _gesture.CameraAngles.Y, 0);
@@ -177,15 +179,16 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         var byKeys = controls.Axis(InputAction.TurnLeft, InputAction.TurnRight) * HeadTurnDegreesPerSecond * Clock.RealDelta;
         if (_hasFacedPartner && Partner.Instance is { IsHoldingHand: true } or { IsJoiningHand: true }) return new Vector2(byKeys, 0);
 
-        var isForCure = !IsAnyHandGiven || _hands[0].IsGiven && _hands[1].IsGiven;
-        var toPartner = Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition;
-        var away = Maths.DeltaAngle(_yaw, Maths.LookRotation(toPartner.Flat()).Yaw());
+        var isForCure = !IsAnyHandGiven || AreBothHandsGiven;
+        var away = Maths.DeltaAngle(_yaw, YawToPartner);
         var share = SmoothingFactor(FacePartnerRate);
         var isFacing = MathF.Abs(away) <= (isForCure ? FaceForCureDegrees : FacePartnerDegrees);
         var pitch = isForCure ? CurePitchDegrees : PitchWithHandInView();
         _hasFacedPartner |= isFacing && MathF.Abs(_pitch - pitch) < FacedPitchToleranceDegrees;
         return new Vector2(isFacing ? byKeys : away * share, (pitch - _pitch) * share);
     }
+
+    float YawToPartner => Maths.LookRotation((Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition).Flat()).Yaw();
 
     float PitchWithHandInView()
     {
@@ -204,7 +207,10 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         }
         else if (!_isInMenu && MoveStick == Vector2.Zero && (IsApproachingPartner || _hands[0].IsReaching || _hands[1].IsReaching))
         {
+            var yawBefore = YawToPartner;
             LeanBy(StepToPartner().ClampMagnitude(0, StepInMetresPerSecond * Clock.RealDelta));
+            // Stepping round her, he keeps her at the same place in his view.
+            if (AreBothHandsGiven) _yaw += Maths.DeltaAngle(yawBefore, YawToPartner);
         }
         else if (MoveStick != Vector2.Zero && Player.IsExists && !Player.Instance.IsPositionValid(true))
         {
@@ -227,7 +233,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         if (WayToPartner.ToNextCorner() is { } toCorner) return Devices.DirectionToTrackingSpace(toCorner);
         // He is in his place by the time she offers her hands.
         if (!IsAnyHandGiven) return Devices.DirectionToTrackingSpace(WayToPartner.StepUp);
-        return (_hands[0].StepToReach(HeadPosition) + _hands[1].StepToReach(HeadPosition)) * SmoothingFactor(StepInRate);
+        var step = _hands[0].StepToReach(HeadPosition) + _hands[1].StepToReach(HeadPosition);
+        if (AreBothHandsGiven) step += Devices.DirectionToTrackingSpace(WayToPartner.StepRound);
+        return step * SmoothingFactor(StepInRate);
     }
 
     /// <summary>From where the player stands to the distance at which he sees the partner's face and the joined hands.</summary>

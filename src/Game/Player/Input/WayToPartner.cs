@@ -42,6 +42,23 @@ static class WayToPartner
         }
     }
 
+    /// <summary>
+    /// From beside her front to the place straight before her; zero if he can't stand there. From beside, all joined hands would hang to
+    /// one side of his view.
+    /// </summary>
+    public static Vector3 StepRound
+    {
+        get
+        {
+            var partner = Partner.Instance;
+            // If she has no room in front, she may turn away as he steps, and their hands would part.
+            var hasRoom = partner.JoinHandCure._TurnCheck.HasRoom(partner.Transform.Position, partner.Transform.Forward);
+            if (!hasRoom || !Player.Instance.AllowMove || !IsInFront(FromPartner)) return Vector3.Zero;
+            var step = Maths.Euler(0, -AngleOf(FromPartner), 0).Rotate(FromPartner) - FromPartner;
+            return IsOnGround(Position, Position + step) ? step : Vector3.Zero;
+        }
+    }
+
     /// <summary>From where he stands to that distance: straight back or, with his back to a wall, along it.</summary>
     public static Vector3 StepBack
     {
