@@ -306,7 +306,7 @@ public sealed class CureTests
             Player.Instance.FaceTransform!.PointToLocal(Partner.GetJoiningPlayerHand(hand)!.Position);
     }
 
-    /// <summary>A ledge keeps her from facing him, unless he steps to one side of it.</summary>
+    /// <summary>A ledge in front of her leaves no room there. If he stepped before her, she would turn to where there is some.</summary>
     [Theory]
     [InlineData(-16)]
     [InlineData(28)]

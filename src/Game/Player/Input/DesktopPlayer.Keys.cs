@@ -73,8 +73,7 @@ public sealed partial class DesktopPlayer
         const float MaxAngleDegrees = 70;
         if (stick == Vector2.Zero || !Partner.IsExists) return false;
         var direction = Maths.Euler(0, _yaw, 0).Rotate(new Vector3(stick.X, 0, stick.Y));
-        var toPartner = Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition;
-        return Maths.Angle(direction, toPartner.Flat()) < MaxAngleDegrees;
+        return Maths.Angle(direction, ToPartner) < MaxAngleDegrees;
     }
 
     /// <summary>Handles one-shot keys and the mouse wheel. They are ignored in menus and while the game loads.</summary>

@@ -188,7 +188,9 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
         return new Vector2(isFacing ? byKeys : away * share, (pitch - _pitch) * share);
     }
 
-    float YawToPartner => Maths.LookRotation((Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition).Flat()).Yaw();
+    /// <summary>The horizontal vector from the head to the partner, in tracking space.</summary>
+    Vector3 ToPartner => (Devices.ToTrackingSpace(Partner.Instance.Transform.Position) - HeadPosition).Flat();
+    float YawToPartner => Maths.LookRotation(ToPartner).Yaw();
 
     float PitchWithHandInView()
     {

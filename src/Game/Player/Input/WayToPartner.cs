@@ -50,12 +50,12 @@ static class WayToPartner
     {
         get
         {
+            if (!Player.Instance.AllowMove || !IsInFront(FromPartner)) return Vector3.Zero;
             var partner = Partner.Instance;
+            var step = partner.Transform.Forward.Flat().Normalized() * Distance - FromPartner;
             // If she has no room in front, she may turn away as he steps, and their hands would part.
             var hasRoom = partner.JoinHandCure._TurnCheck.HasRoom(partner.Transform.Position, partner.Transform.Forward);
-            if (!hasRoom || !Player.Instance.AllowMove || !IsInFront(FromPartner)) return Vector3.Zero;
-            var step = Maths.Euler(0, -AngleOf(FromPartner), 0).Rotate(FromPartner) - FromPartner;
-            return IsOnGround(Position, Position + step) ? step : Vector3.Zero;
+            return hasRoom && IsOnGround(Position, Position + step) ? step : Vector3.Zero;
         }
     }
 
