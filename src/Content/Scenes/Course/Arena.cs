@@ -13,16 +13,12 @@ static class Arena
     const float Radius = 14;
     const string Loose = "LOOSE", Waves = "WAVES";
 
-    static readonly Foe[] Foes =
-    [
-        new(Clapper, Fire, new(-3, 0, 1)) { Drops = Wind, Revives = true },
-        new(Top, Earth, new(3, 0, 1)) { Drops = Fire },
-        new(Piper, Wind, new(-7, 0, 4)) { Patrol = [new(-7, 0, 4), new(-3, 0, 7)] },
-        new(Cart, Fire, new(7, 0, 4)),
-        new(Kite, Earth, new(0, 0, 5)),
-        new(Mask, Wind, new(-2.5f, 0, 10)),
-        new(Mortar, Fire, new(2.5f, 0, 10.5f)),
-    ];
+    /// <summary>In an arc that the player looks into from the entrance. Each drops a charger of the next element.</summary>
+    static readonly Foe[] Foes = [.. MobSpecies.All.Select(static (species, i) =>
+    {
+        var yaw = Maths.Lerp(-80, 80, i / (MobSpecies.All.Length - 1f));
+        return new Foe(species, (SpiritType)(i % 3), Maths.Polar(yaw, 8)) { Drops = (SpiritType)((i + 1) % 3) };
+    })];
 
     public static void Build(Kit isle)
     {
