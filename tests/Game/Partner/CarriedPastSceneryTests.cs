@@ -108,13 +108,16 @@ public class CarriedPastSceneryTests
         }
     }
 
-    /// <summary>He slides along the wall only at a slant. Stepping aside from her, he would go along it on his own.</summary>
+    /// <summary>
+    /// He slides along the wall only at a slant, at a share of his speed. Stepping aside from her, he would go along it on his own.
+    /// </summary>
     [Theory]
     [InlineData(0, KeyCode.W, 0, 0)]
-    [InlineData(20, KeyCode.W, 11, 11.4f)]
-    [InlineData(5, KeyCode.A, -30, 0)]
-    public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, KeyCode alsoHeld, float minX, float maxX)
+    [InlineData(20, KeyCode.W, 0.33f, 0.34f)]
+    [InlineData(5, KeyCode.A, -0.9f, 0)]
+    public void A_player_who_carries_her_up_to_a_wall_stops_before_her(float yaw, KeyCode alsoHeld, float minShare, float maxShare)
     {
+        const int Steps = 500;
         using var yard = new PartnerYard();
         var desk = PickUpWithMouse(yard.Game);
         Wall(new(0, 1, 9), new(80, 2, 0.4f));
@@ -122,7 +125,7 @@ public class CarriedPastSceneryTests
         yard.Game.Run(seconds: 1);
         desk.Set(KeyCode.W, true);
         desk.Set(alsoHeld, true);
-        for (var i = 0; i < 500; i++)
+        for (var i = 0; i < Steps; i++)
         {
             var z = Player.Transform.Position.Z;
             yard.Game.Step();
@@ -130,7 +133,8 @@ public class CarriedPastSceneryTests
             if (i > 250) Assert.Equal(z, Player.Transform.Position.Z, 0.02f);
         }
         Assert.True(Fetters.Transform.Position.Z < 9, $"{Fetters.Transform.Position}");
-        Assert.InRange(Player.Transform.Position.X, minX - 0.1f, maxX + 0.1f);
+        var metres = Gym.WalkSpeed * Steps * Clock.Step;
+        Assert.InRange(Player.Transform.Position.X, minShare * metres - 0.1f, maxShare * metres + 0.1f);
     }
 
     [Fact]
@@ -221,11 +225,13 @@ public class CarriedPastSceneryTests
         Assert.True(Vector3.Distance(nook, Player.Transform.Position) > 1.5f, $"{nook} {Player.Transform.Position}");
     }
 
+    /// <summary>The share of his speed at which he gets on; it is lower sideways than ahead.</summary>
     [Theory]
-    [InlineData(KeyCode.D, 0.8f, 5.4f)]
+    [InlineData(KeyCode.D, 0.8f, 0.675f)]
     [InlineData(KeyCode.S, 0, 0)]
-    public void Between_two_walls_he_can_step_sideways_past_her_but_not_back_into_her(KeyCode key, float herX, float metres)
+    public void Between_two_walls_he_can_step_sideways_past_her_but_not_back_into_her(KeyCode key, float herX, float share)
     {
+        const float Seconds = 2;
         using var yard = new PartnerYard();
         var desk = PickUpWithMouse(yard.Game);
         yard.Game.LookAt(Player.FaceTransform!.Position + new Vector3(0, -0.1f, 1));
@@ -235,8 +241,8 @@ public class CarriedPastSceneryTests
         yard.Game.Run(seconds: 2);
         var place = Player.Transform.Position;
         desk.Set(key, true);
-        yard.Game.Run(seconds: 2);
-        Assert.Equal(metres, (Player.Transform.Position - place).Length(), 0.1f);
+        yard.Game.Run(Seconds);
+        Assert.Equal(share * Gym.WalkSpeed * Seconds, (Player.Transform.Position - place).Length(), 0.1f);
     }
 
     /// <summary>He turns round on the spot, or walks on at a slant.</summary>

@@ -156,7 +156,7 @@ public sealed class EyeClearanceTests : IDisposable
         Hold(Kit().Crate(new(3, 0, -11), size: 0.75f).Get<Grabbable>()!, from: new(3, 0, -14), pitch, yaw: 0);
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 0.5f);
-        Assert.Equal(4, MetresInOneSecond(), 0.1f);
+        Assert.Equal(Gym.WalkSpeed, MetresInOneSecond(), 0.1f);
         _desk.Set(KeyCode.W, false);
         _game.Run(seconds: 0.5f);
         Assert.Equal(0, MetresInOneSecond(), 0.05f);
@@ -196,7 +196,7 @@ public sealed class EyeClearanceTests : IDisposable
         Hold(crate, from: new(-12, 0, -13.2f), pitch, yaw);
         _desk.Set(KeyCode.W, true);
         _game.Run(seconds: 2);
-        Assert.Equal(4 * MathF.Sin(yaw * Maths.DegToRad), MetresInOneSecond(), 0.4f);
+        Assert.Equal(Gym.WalkSpeed * MathF.Sin(yaw * Maths.DegToRad), MetresInOneSecond(), 0.4f);
         Assert.InRange((crate.Get<Collider>()!.ClosestPoint(Eyes) - Eyes).Length(), 0.3f, 2);
     }
 
