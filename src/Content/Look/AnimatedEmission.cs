@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Copies an animator curve to the emission scale of renderers: 0 is off, 1 full brightness.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 sealed class AnimatedEmission : Component
 {
     public const string CurveName = "Glow";

@@ -15,6 +15,8 @@ public sealed class RunsAttribute : Attribute
     public Phase In { get; set; } = Phase.Step;
     public int Order { get; set; }
     public int Late { get; set; }
+
+    /// <summary>Only orders the components of the same object.</summary>
     public int Wake { get; set; }
 }
 

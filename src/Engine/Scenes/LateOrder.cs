@@ -4,6 +4,12 @@ namespace Engine;
 public static class LateOrder
 {
     public const int StateMachines = -50;
+
+    /// <summary>The height of the eyes, before anything is placed by them.</summary>
+    public const int StairSmoothing = -10;
+
+    /// <summary>For components that only show what others have decided at 0, the default.</summary>
+    public const int Visuals = 10;
     public const int IKTargets = 40;
 
     /// <summary>Before the limbs, because turning the spine would move a solved hand off its target.</summary>
@@ -18,4 +24,13 @@ public static class LateOrder
 
     /// <summary>For components that read the final pose of a bone.</summary>
     public const int ReadBones = 100;
+
+    /// <summary>After the player's hands, which may follow the partner's bones.</summary>
+    public const int Sleeves = 101;
+
+    /// <summary>
+    /// After all that can make a hint untrue: the choice of the text, then the key hint, and then the subtitle panel, which it may have
+    /// replaced.
+    /// </summary>
+    public const int Texts = 105;
 }

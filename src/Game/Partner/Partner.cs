@@ -7,7 +7,7 @@ public enum PartnerCondition { Normal }
 /// The character the player escorts. She acts only through her command queue; this component ties her parts together and resets them
 /// for each map.
 /// </summary>
-[Runs(Order = -5, Wake = 100)]
+[Runs(Order = StepOrder.Partner, Wake = 100)]
 public sealed partial class Partner : SingletonMonoBehaviour<Partner>
 {
     /// <summary>How many metres she may be from the fetters.</summary>

@@ -4,7 +4,7 @@ namespace Content;
 /// Animates a hand device from its state: the petals open around what it holds or aims at, the lamp takes that colour, a ring shows
 /// controller vibration, and a light band runs along the barrel when the held spirit changes.
 /// </summary>
-[Runs(Late = 10)]
+[Runs(Late = LateOrder.Visuals)]
 sealed class HandDeviceVisuals : Component
 {
     public static readonly Color Idle = Color.Hex("#E9B44C");

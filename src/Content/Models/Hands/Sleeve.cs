@@ -4,7 +4,7 @@ namespace Content;
 /// Draws the player's arm from the wrist out of the picture: to the elbow of a free hand, and to the shoulder of one that the partner
 /// holds, which may lie anywhere in the view.
 /// </summary>
-[Runs(Late = 101)]
+[Runs(Late = LateOrder.Sleeves)]
 sealed class Sleeve : Component
 {
     /// <summary>In the hand's space, for the right hand.</summary>

@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Animates a spirit: in the hand, on leaving it, its hit effects by level, and shrinking at the end of its range.</summary>
-[Runs(In = Phase.Constraints, Late = 10)]
+[Runs(In = Phase.Constraints, Late = LateOrder.Visuals)]
 sealed class SpiritVisuals : Component
 {
     /// <summary>Time from the trigger press until the trail ball reaches the hand.</summary>

@@ -4,7 +4,7 @@ namespace Game;
 /// Covers the last few centimetres of a walk with one short-step animation that ends exactly on the goal. It triggers the state; the
 /// state's <see cref="ShortLocomotionMoveCurve"/> moves the character.
 /// </summary>
-[Runs(Order = 1)]
+[Runs(Order = StepOrder.ShortLocomotion)]
 public sealed class ShortLocomotionAgent : Component
 {
     public enum MoveState { Stopped, Started, Moving }

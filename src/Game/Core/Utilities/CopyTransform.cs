@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Copies world pose and local scale from or to another transform in every frame.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public class CopyTransform : Component
 {
     public enum CopyOperation { From, To }

@@ -4,7 +4,7 @@ namespace Game;
 /// Lets other mobs, crates and the player shove a mob aside, but never off the navigation mesh. A mob's collider ignores the ground and the
 /// walls, so that it can't catch on steps and corners that its path leads past.
 /// </summary>
-[Runs(Order = -1)]
+[Runs(Order = StepOrder.MobNavMeshClamp)]
 public sealed class MobNavMeshClamp : Component
 {
     public Body Body = null!;

@@ -3,7 +3,7 @@ using Game.Effect;
 namespace Game;
 
 /// <summary>A menu hand's laser pointer. The first hand on a target has priority; meanwhile the other can aim but not press.</summary>
-[Runs(Order = -10)]
+[Runs(Order = StepOrder.Player)]
 public sealed class VRUIPointer : Component
 {
     const float MaxLength = 10;

@@ -4,7 +4,7 @@ namespace Game;
 /// The partner's command queue. It runs one chain at a time and hands each command to her action state machine, whose executor reports
 /// back through <see cref="FinishAction"/>. Command callbacks may re-enter the queue, so they run only after it has been updated.
 /// </summary>
-[Runs(Order = -4)]
+[Runs(Order = StepOrder.PartnerAI)]
 public sealed class PartnerAI : Component
 {
     /// <summary>How many chains may wait behind the running one.</summary>

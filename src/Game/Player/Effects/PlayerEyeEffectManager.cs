@@ -1,7 +1,7 @@
 namespace Game.Effect;
 
 /// <summary>Full-screen overlay effects. Each effect is a keyword of one shader; the overlay is not drawn while all are off.</summary>
-[Runs(Late = 10)]
+[Runs(Late = LateOrder.Visuals)]
 public sealed class PlayerEyeEffectManager : SingletonMonoBehaviour<PlayerEyeEffectManager>
 {
     /// <summary>Effects below this alpha are switched off.</summary>

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Detects a nod (yes) or a head shake (no) while the player looks at a target.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed class PlayerHeadGesture : Component
 {
     public enum Result { None, Yes, No }

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The player's visible hand. Its fingers mirror the controller input, and it can be pinned to the partner's hand.</summary>
-[Runs(Late = 100)]
+[Runs(Late = LateOrder.ReadBones)]
 public sealed partial class PlayerHand : Component
 {
     const float FingerPoseNeutral = -1;

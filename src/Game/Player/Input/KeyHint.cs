@@ -4,7 +4,7 @@ namespace Game;
 /// Shows new players the key for the next useful action. Each hint disappears once its action was performed, and gives way to what the
 /// partner says.
 /// </summary>
-[Runs(Late = ScreenTexts.Order + 1)]
+[Runs(Late = LateOrder.Texts + 1)]
 public sealed class KeyHint : Component
 {
     /// <summary>One hint: a caption, and whether what it says is true now. It is up only as long as that holds.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 /// also steps back from the partner while she has his hands, so that both can be seen. What comes too near all the same, such as her hat,
 /// fades. A tracked head may go anywhere.
 /// </summary>
-[Runs(Order = 10)]
+[Runs(Order = StepOrder.EyeClearance)]
 public sealed class EyeClearance : Component
 {
     /// <summary>The player stops at this distance, and makes room for what comes nearer.</summary>

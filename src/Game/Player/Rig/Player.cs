@@ -6,7 +6,7 @@ namespace Game;
 /// The player: a root transform on the floor, a camera rig and two hands. Other systems reach the player through this singleton, which
 /// persists across maps.
 /// </summary>
-[Runs(Order = -10)]
+[Runs(Order = StepOrder.Player)]
 public sealed partial class Player : SingletonMonoBehaviour<Player>
 {
     const string CameraRigResource = "System/CameraRig/CameraRigForHeadset";

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Smooths the camera height on stairs: offsets its own object against each step of the root and springs back to zero.</summary>
-[Runs(Late = -10)]
+[Runs(Late = LateOrder.StairSmoothing)]
 public sealed class StairSmoothing : Component
 {
     /// <summary>The spring's angular frequency, per second.</summary>

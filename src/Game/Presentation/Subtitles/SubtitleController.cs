@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Places the subtitle panel: lazily following a point below the player's gaze, or pinned to a locator.</summary>
-[Runs(Late = ScreenTexts.Order + 3)]
+[Runs(Late = LateOrder.Texts + 3)]
 public sealed class SubtitleController : Component
 {
     /// <summary>cos 70°. With the head tilted further than this, the panel uses the head's up vector instead of the world's.</summary>

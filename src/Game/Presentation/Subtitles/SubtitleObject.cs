@@ -6,7 +6,7 @@ namespace Game;
 /// The subtitle panel: fades in and types its text while a voice sounds, holds it a moment longer and fades out. The panel's forward axis
 /// points at the reader.
 /// </summary>
-[Runs(Late = ScreenTexts.Order + 2)]
+[Runs(Late = LateOrder.Texts + 2)]
 public sealed partial class SubtitleObject : Component
 {
     public sealed class TextOptions

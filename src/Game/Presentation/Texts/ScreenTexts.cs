@@ -4,14 +4,9 @@ namespace Game;
 /// Decides which text is up: one at a time, at least for as long as it takes to read, and never longer than it is true. Subtitles and key
 /// hints ask here before they show anything, and the partner before she speaks.
 /// </summary>
-[Runs(Late = Order)]
+[Runs(Late = LateOrder.Texts)]
 public sealed class ScreenTexts : SingletonMonoBehaviour<ScreenTexts>
 {
-    /// <summary>
-    /// After all that can make a hint untrue. The key hint comes next, and then the subtitle panel, which it may have replaced.
-    /// </summary>
-    public const int Order = 105;
-
     /// <summary>How long a standing text waits after a passing one, which another often follows.</summary>
     const float PauseSeconds = 1;
 

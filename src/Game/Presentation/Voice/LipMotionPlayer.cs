@@ -2,9 +2,9 @@ namespace Game;
 
 /// <summary>
 /// Follows a sounding voice through its lip-sync data: writes the vowels to the animator's lip parameters, and blends the emotion markers
-/// for the face to read. It steps after <see cref="RandomLipSync"/>, which writes the same parameters.
+/// for the face to read.
 /// </summary>
-[Runs(Order = 1)]
+[Runs(Order = StepOrder.LipMotion)]
 public sealed class LipMotionPlayer : Component
 {
     const string Vowels = "aiueo";
