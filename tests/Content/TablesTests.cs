@@ -47,6 +47,9 @@ public sealed partial class TablesTests : IDisposable
     static NameCheck Check() => new(
         Tables.Get<MapSO>("maps"), Tables.Get<CaptionSO>("captions"), [.. TableNames.Select(Load).OfType<SoundResourceSO>()]);
 
+    /// <summary>Shows each mistake in full, which Assert.Empty doesn't.</summary>
+    static void AssertNone(List<string> mistakes) => Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
+
     [Fact]
     public void Every_name_in_tables_scenes_templates_and_code_resolves()
     {
@@ -54,7 +57,7 @@ public sealed partial class TablesTests : IDisposable
         foreach (var name in TableNames) check.CheckTable(name, Load(name));
         check.CheckAll();
         check.CheckAnimatorNames(Code);
-        Assert.Empty(check.Mistakes);
+        AssertNone(check.Mistakes);
     }
 
     [Fact]
@@ -219,7 +222,7 @@ public sealed partial class TablesTests : IDisposable
         var mistakes = new List<string>();
         Log.MessageLogged += (_, text) => mistakes.Add(text);
         foreach (var name in TableNames) Load(name);
-        Assert.Empty(mistakes);
+        AssertNone(mistakes);
     }
 
     [Theory]
