@@ -93,13 +93,8 @@ static class Yard
 
     static void BuildKeeper(Kit kit)
     {
-        var keeper = kit.Keeper(new(3, 0, 8), 180, FigureController.Walker);
-        keeper.Add(new Stroller
-        {
-            Locomotion = keeper.GetInChildren<LocomotionAgent>(inactive: true)!,
-            LookAt = keeper.Get<LookAtSystem>()!,
-            Waypoints = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)],
-        });
+        Vector3[] waypoints = [new(-3, 0, 11), new(7, 0, 11.6f), new(0, 1.45f, 35.6f), new(4, 0, 0.6f), new(-3.4f, 0, 0)];
+        kit.Keeper(new(3, 0, 8), 180, FigureController.Walker).Add(new Stroller { Waypoints = waypoints });
     }
 
     /// <summary>Stepping on the first plate releases a crate, which slides onto the plate that holds the door open.</summary>

@@ -8,8 +8,7 @@ sealed class Stroller : Component
     /// <summary>A waypoint that only a long detour leads to counts as unreachable.</summary>
     const float MaxWalkMetres = 45;
 
-    public required LocomotionAgent Locomotion;
-    public required LookAtSystem LookAt;
+    /// <summary>In world space.</summary>
     public Vector3[] Waypoints = [];
     public float RestSeconds = 3;
 
@@ -21,25 +20,32 @@ sealed class Stroller : Component
         MoveSetting = new MoveSettingSO { AgentSpeed = 1.1f, StrafeSpeed = 1.1f },
     };
 
+    LocomotionAgent _locomotion = null!;
+    LookAtSystem _lookAt = null!;
     LookAtSystem.Handle? _look;
     int _waypoint = -1;
     float _restLeft;
 
-    protected override void Start() => _look = LookAt.SetLookAt("Player", null, LookAtSystem.LayerName.Player);
+    protected override void Start()
+    {
+        _locomotion = Object.GetInChildren<LocomotionAgent>()!;
+        _lookAt = Get<LookAtSystem>()!;
+        _look = _lookAt.SetLookAt("Player", null, LookAtSystem.LayerName.Player);
+    }
 
     protected override void Step()
     {
         var eyes = Camera.Main?.Transform;
-        LookAt.SetTarget(_look, eyes != null && Vector3.Distance(eyes.Position, Transform.Position) < LookAtRangeMetres ? eyes : null);
+        _lookAt.SetTarget(_look, eyes != null && Vector3.Distance(eyes.Position, Transform.Position) < LookAtRangeMetres ? eyes : null);
 
-        if (Locomotion.CurrentNavigationState != LocomotionAgent.NavigationState.Stop || (_restLeft -= Clock.Delta) > 0) return;
+        if (_locomotion.CurrentNavigationState != LocomotionAgent.NavigationState.Stop || (_restLeft -= Clock.Delta) > 0) return;
         _restLeft = RestSeconds;
         for (var tries = 0; tries < Waypoints.Length; tries++)
         {
             _waypoint = (_waypoint + 1) % Waypoints.Length;
             if (!IsWithinWalk(Waypoints[_waypoint])) continue;
             _walk.GoalPosition = _walk.LookAtPos = Waypoints[_waypoint];
-            Locomotion.StartNavigation(_walk);
+            _locomotion.StartNavigation(_walk);
             return;
         }
     }
