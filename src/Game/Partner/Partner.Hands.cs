@@ -27,7 +27,7 @@ public sealed partial class Partner
     /// go on.
     /// </summary>
     public static bool IsCureUnderWay =>
-        IsExists && (Instance.IsJoiningHand || Devices.Source is DesktopPlayer { IsCureAwaited: true } && DesktopPlayer.IsNearPartner);
+        IsExists && (Instance.IsJoiningHand || Devices.Source is DesktopPlayer { IsCureAwaited: true } && WayToPartner.IsNear);
 
     public void ShowHoldHandEffect()
     {

@@ -162,6 +162,6 @@ sealed partial class DesktopHand
     Transform? OfferedHand()
     {
         if (!Partner.IsExists || Partner.Instance.GetOfferedHand(hand).Alive() is not { } partnerHand) return null;
-        return DesktopPlayer.IsNearPartner ? partnerHand : null;
+        return WayToPartner.IsNear ? partnerHand : null;
     }
 }

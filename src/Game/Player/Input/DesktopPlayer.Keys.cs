@@ -8,9 +8,6 @@ public sealed partial class DesktopPlayer
     /// <summary>How long one notch of the mouse wheel holds the pull or push button.</summary>
     const float WheelNotchSeconds = 0.12f;
 
-    /// <summary>The player walks up to the partner, to take her hand, from no farther away than this: as far as she calls.</summary>
-    internal const float MaxApproachMetres = 10.5f;
-
     readonly HandRequest _request = new();
     float _refusedAt = float.NegativeInfinity, _emptyClickAt = float.NegativeInfinity;
 
@@ -26,8 +23,6 @@ public sealed partial class DesktopPlayer
     /// <summary>True for a while after a click that did nothing, because the devices are put down.</summary>
     public bool HasClickedWithoutDevices => !_carriesDevices && Clock.Now - _emptyClickAt < HandDeviceControlAction.RefusalSeconds;
 
-    internal static bool IsNearPartner => Partner.Instance.IsPlayerWithin(MaxApproachMetres);
-
     /// <summary>The player has asked to be healed, and the partner offers her hands as soon as she can.</summary>
     internal bool IsCureAwaited => _request.IsStanding && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
 
@@ -36,7 +31,7 @@ public sealed partial class DesktopPlayer
         IsCureAwaited && Partner.Instance.JoinHandCure.LastHitTime > _request.AskedAt && !Partner.Instance.IsJoiningHand;
 
     /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
-    internal bool IsApproachingPartner => IsCureAwaited && !IsAnyHandOffered && IsNearPartner && WayToPartner.Exists;
+    internal bool IsApproachingPartner => IsCureAwaited && !IsAnyHandOffered && WayToPartner.IsNear && WayToPartner.Exists;
 
     /// <summary>While the player stands before the partner to take her hands, he can walk away, but no nearer.</summary>
     Vector2 MoveStick

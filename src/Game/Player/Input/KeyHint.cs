@@ -80,7 +80,7 @@ public sealed class KeyHint : Component
         // Why a press did nothing.
         Answer("CurePutOff", static () => Devices.Source is DesktopPlayer { IsCurePutOff: true }),
         Answer("Captive", static () => IsHandRefused && BossGodCaptive.IsHeld),
-        Answer("HandTooFar", static () => IsHandRefused && IsHandWanted && !DesktopPlayer.IsNearPartner),
+        Answer("HandTooFar", static () => IsHandRefused && IsHandWanted && !WayToPartner.IsNear),
         Answer("NoWay", static () => IsHandRefused && IsHandWanted && !WayToPartner.Exists),
         Answer("HandSoon", static () => IsHandRefused && IsHandSoon),
         Answer("EnterRing", static () => IsHandRefused && Partner.Instance.HandStage.Alive() is { IsReadyPlayer: false }),

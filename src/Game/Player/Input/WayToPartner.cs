@@ -6,8 +6,11 @@ static class WayToPartner
     /// <summary>Where the player stands to take her hands, in front of her.</summary>
     public const float MeetingDistanceMetres = 1.05f;
 
+    /// <summary>He walks up to her from no farther away than this: as far as she calls.</summary>
+    const float MaxApproachMetres = 10.5f;
+
     /// <summary>Within this distance, and with nothing in between, he steps straight up to her.</summary>
-    const float NearMetres = 2.5f;
+    const float StraightMetres = 2.5f;
 
     /// <summary>How far round to her side he can stand to take her hands.</summary>
     const float MaxMeetingAngleDegrees = 50;
@@ -27,6 +30,8 @@ static class WayToPartner
 
     /// <summary>The result of <see cref="Exists"/>, and the frame that it is valid for.</summary>
     static readonly PerGame<(bool Exists, int Frame)> Answer = new(static () => default);
+
+    public static bool IsNear => Partner.Instance.IsPlayerWithin(MaxApproachMetres);
 
     /// <summary>Includes some play, so that he doesn't walk and step back in turn.</summary>
     public static bool IsAtMeetingDistance => Distance < MeetingDistanceMetres + 0.1f;
@@ -82,7 +87,7 @@ static class WayToPartner
     static Vector3 FromPartner => (Position - Partner.Instance.Transform.Position).Flat();
     static float Distance => FromPartner.Length();
 
-    static bool IsStraight => PartnerHandAction.IsWayFree && Distance < NearMetres
+    static bool IsStraight => PartnerHandAction.IsWayFree && Distance < StraightMetres
         && (FromPartner + StepUp).Length() < MeetingDistanceMetres + ReachOverEdgeMetres;
 
     /// <summary>Searched for only once a frame, since hands, view and key hints ask up to 20 times.</summary>
@@ -162,7 +167,7 @@ static class WayToPartner
     static bool StaysNearPartner()
     {
         foreach (var corner in Path.Corners)
-            if (Vector3.Distance(corner, Partner.Instance.Transform.Position) > DesktopPlayer.MaxApproachMetres) return false;
+            if (Vector3.Distance(corner, Partner.Instance.Transform.Position) > MaxApproachMetres) return false;
         return true;
     }
 }
