@@ -12,6 +12,8 @@ public sealed partial class Partner
 
     readonly Transform?[] _joiningHands = new Transform?[2];
 
+    internal HandRequest HandRequest { get; }
+
     /// <summary>The player's hand that holds hers; set it to null to let go.</summary>
     public Transform? HoldingPlayerHand { get; set; }
     public HoldHandBone? HoldHandBone => CurrentModelBinding.HoldHandBone;
@@ -22,12 +24,17 @@ public sealed partial class Partner
     /// <summary>Whether the player holds one or both of her hands for the cure.</summary>
     public bool IsJoiningHand => _joiningHands[0].Alive() != null || _joiningHands[1].Alive() != null;
 
+    /// <summary>The player has asked to be healed, and she offers her hands as soon as she can.</summary>
+    internal static bool IsCureAwaited => IsExists && Instance.HandRequest.IsStanding && Instance.JoinHandCure.IsDue;
+
+    /// <summary>He has been hit since he asked, so that he has to wait for her hands.</summary>
+    internal bool IsCurePutOff => IsCureAwaited && JoinHandCure.LastHitTime > HandRequest.AskedAt && !IsJoiningHand;
+
     /// <summary>
     /// The player holds her hands for the cure, or is near her and has asked for them. What presses for time waits meanwhile, but attacks
     /// go on.
     /// </summary>
-    public static bool IsCureUnderWay =>
-        IsExists && (Instance.IsJoiningHand || Devices.Source is DesktopPlayer { IsCureAwaited: true } && WayToPartner.IsNear);
+    public static bool IsCureUnderWay => IsExists && (Instance.IsJoiningHand || IsCureAwaited && WayToPartner.IsNear);
 
     public void ShowHoldHandEffect()
     {

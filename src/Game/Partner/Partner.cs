@@ -54,6 +54,7 @@ public sealed partial class Partner : SingletonMonoBehaviour<Partner>
         _idle = new PartnerIdleBehaviour(this);
         _clothesSound = new PartnerClothesSound(this);
         _riding = new PartnerRideReactions(this);
+        HandRequest = new HandRequest(this);
     }
 
     public PartnerAI AI { get; private set; } = null!;

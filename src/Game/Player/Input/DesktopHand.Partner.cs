@@ -122,8 +122,7 @@ sealed partial class DesktopHand
     /// Moves to the partner's hand or, while that is out of reach, waits at its usual place in the view. Returns false if this hand is not
     /// given to her.
     /// </summary>
-    /// <param name="isOfferDue">She will offer her hands again in a moment, so this one waits meanwhile.</param>
-    public bool TryReachForPartner(in DesktopView view, bool isOfferDue)
+    public bool TryReachForPartner(in DesktopView view)
     {
         var offered = OfferedHand();
         if (_releasedHand != null && (offered != _releasedHand || IsClearOf(_releasedHand))) _releasedHand = null;
@@ -134,7 +133,8 @@ sealed partial class DesktopHand
         _givenSeconds += Clock.Delta;
         _closedSeconds = _hasClosed ? _closedSeconds + Clock.Delta : 0;
         var isParted = offered != _partnerHand || _hasHeld && action is not { IsHolding: true };
-        if (isParted ? !isOfferDue : !_hasHeld && _givenSeconds > GiveUpSeconds)
+        // Once parted, it waits if she will offer her hands again in a moment.
+        if (isParted ? !Partner.IsCureAwaited : !_hasHeld && _givenSeconds > GiveUpSeconds)
         {
             LetGo();
             return false;

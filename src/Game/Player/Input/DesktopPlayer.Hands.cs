@@ -66,7 +66,7 @@ public sealed partial class DesktopPlayer
             eyes, target.Collider == null ? ViewTarget.Surface(eyes, direction, _aimLayers, HandPointer.SightMetres) : target);
         foreach (var hand in _hands)
         {
-            if (hand.TryReachForPartner(view, IsCureAwaited)) continue;
+            if (hand.TryReachForPartner(view)) continue;
             if (WarpOf(hand) is { } warp) hand.AimWarp(view, warp, GroundDistance(hand, warp.HitLayers));
             else if (hand.Held is { } held) hand.Carry(view, held, GroundDistance(hand, _aimLayers & ~_characterLayers));
             else hand.Aim(view, Devices.ToTrackingSpace(AimPoint(hand)));
@@ -112,7 +112,7 @@ public sealed partial class DesktopPlayer
         foreach (var hand in _hands)
         {
             if (hand == MenuHand) hand.AimAtMenu(view, point);
-            else if (!hand.TryReachForPartner(view, IsCureAwaited)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
+            else if (!hand.TryReachForPartner(view)) hand.Idle(head - Vector3.UnitY * MenuIdleDropMetres, _yaw);
         }
     }
 

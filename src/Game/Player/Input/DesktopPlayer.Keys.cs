@@ -8,7 +8,6 @@ public sealed partial class DesktopPlayer
     /// <summary>How long one notch of the mouse wheel holds the pull or push button.</summary>
     const float WheelNotchSeconds = 0.12f;
 
-    readonly HandRequest _request = new();
     float _refusedAt = float.NegativeInfinity, _emptyClickAt = float.NegativeInfinity;
 
     /// <summary>The remaining seconds of wheel input: positive pushes, negative pulls.</summary>
@@ -23,15 +22,8 @@ public sealed partial class DesktopPlayer
     /// <summary>True for a while after a click that did nothing, because the devices are put down.</summary>
     public bool HasClickedWithoutDevices => !_carriesDevices && Clock.Now - _emptyClickAt < HandDeviceControlAction.RefusalSeconds;
 
-    /// <summary>The player has asked to be healed, and the partner offers her hands as soon as she can.</summary>
-    internal bool IsCureAwaited => _request.IsStanding && Partner.IsExists && Partner.Instance.JoinHandCure.IsDue;
-
-    /// <summary>He has been hit since he asked, so that he has to wait for her hands.</summary>
-    internal bool IsCurePutOff =>
-        IsCureAwaited && Partner.Instance.JoinHandCure.LastHitTime > _request.AskedAt && !Partner.Instance.IsJoiningHand;
-
     /// <summary>The player goes to the partner, who offers her hands once he is near.</summary>
-    internal bool IsApproachingPartner => IsCureAwaited && !IsAnyHandOffered && WayToPartner.IsNear && WayToPartner.Exists;
+    internal bool IsApproachingPartner => Partner.IsCureAwaited && !IsAnyHandOffered && WayToPartner.IsNear && WayToPartner.Exists;
 
     /// <summary>While the player stands before the partner to take her hands, he can walk away, but no nearer.</summary>
     Vector2 MoveStick
@@ -84,7 +76,7 @@ public sealed partial class DesktopPlayer
         if (!_carriesDevices && (controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger)))
             _emptyClickAt = Clock.Now;
         if (controls.Down(InputAction.TakeHand)) ToggleHandHolding();
-        else if (_request.IsStanding) KeepRequest();
+        else if (Partner.Instance.HandRequest is { IsStanding: true } request) Keep(request);
         // Notches accumulate; reversing the wheel discards the remainder.
         if (_wheelSeconds * controls.Wheel < 0) _wheelSeconds = 0;
         _wheelSeconds = Maths.MoveTowards(_wheelSeconds, 0, Clock.RealDelta) + controls.Wheel * WheelNotchSeconds;
@@ -103,8 +95,8 @@ public sealed partial class DesktopPlayer
     {
         var wereGiven = IsAnyHandGiven;
         if (wereGiven && !_hands[0].CanBeLetGo && !_hands[1].CanBeLetGo) return;
-        if (wereGiven) _request.Withdraw();
-        else _request.Begin();
+        if (wereGiven) Partner.Instance.HandRequest.Withdraw();
+        else Partner.Instance.HandRequest.Begin();
         foreach (var hand in _hands)
             if (wereGiven) hand.LetGo();
             else hand.Give();
@@ -115,17 +107,17 @@ public sealed partial class DesktopPlayer
     }
 
     /// <summary>Takes the hands that the partner offers some time after the press, or takes back those that are no longer wanted.</summary>
-    void KeepRequest()
+    void Keep(HandRequest request)
     {
         var isWalking = MoveStick != Vector2.Zero;
         var isBusy = isWalking && !IsTowardsPartner(MoveStick)
             || controls.Down(InputAction.RightTrigger) || controls.Down(InputAction.LeftTrigger);
         var hasJoined = IsAnyHandGiven && Array.TrueForAll(_hands, static hand => !hand.IsGiven || hand.HasHeld);
-        _request.Step(isReaching: IsAnyHandGiven, hasJoined, isWalking, isBusy);
+        request.Step(isReaching: IsAnyHandGiven, hasJoined, isWalking, isBusy);
         foreach (var hand in _hands)
         {
-            if (!_request.IsStanding && hand is { IsGiven: true, HasHeld: false }) hand.LetGo();
-            else if (_request.IsStanding && !hand.IsGiven && hand.IsOfferedHand) hand.Give();
+            if (!request.IsStanding && hand is { IsGiven: true, HasHeld: false }) hand.LetGo();
+            else if (request.IsStanding && !hand.IsGiven && hand.IsOfferedHand) hand.Give();
         }
     }
 

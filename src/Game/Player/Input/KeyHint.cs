@@ -78,7 +78,7 @@ public sealed class KeyHint : Component
     public KeyHint() => _rows =
     [
         // Why a press did nothing.
-        Answer("CurePutOff", static () => Devices.Source is DesktopPlayer { IsCurePutOff: true }),
+        Answer("CurePutOff", static () => Partner.Instance.IsCurePutOff),
         Answer("Captive", static () => IsHandRefused && BossGodCaptive.IsHeld),
         Answer("HandTooFar", static () => IsHandRefused && IsHandWanted && !WayToPartner.IsNear),
         Answer("NoWay", static () => IsHandRefused && IsHandWanted && !WayToPartner.Exists),

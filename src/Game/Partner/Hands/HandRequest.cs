@@ -1,10 +1,10 @@
 namespace Game;
 
 /// <summary>
-/// The desktop player's wish for the partner's hands, from the press of the key. It stands until he has got them, until she won't offer
-/// them any more, or until he walks away. In a fight he clicks and dodges meanwhile.
+/// The player's request for the partner's hands, from the press of the key. It stands until he has got them, until she won't offer them any
+/// more, or until he walks away. In a fight he clicks and dodges meanwhile. Tracked hands take hers without a request.
 /// </summary>
-sealed class HandRequest
+sealed class HandRequest(Partner partner)
 {
     /// <summary>A press also takes a hand that is offered, without a sign of it before, up to this much later.</summary>
     const float EarlyPressSeconds = 1.2f;
@@ -20,8 +20,7 @@ sealed class HandRequest
     public float AskedAt { get; private set; }
 
     /// <summary>She holds his hands to heal him, or will offer them once she has got over a hit or off her ball.</summary>
-    static bool IsForCure =>
-        Partner.IsExists && Partner.Instance is { JoinHandCure: { Enabled: true, NeedsCure: true } } or { IsJoiningHand: true };
+    bool IsForCure => partner is { JoinHandCure: { Enabled: true, NeedsCure: true } } or { IsJoiningHand: true };
 
     public void Begin()
     {
@@ -29,7 +28,7 @@ sealed class HandRequest
         _hasJoined = false;
         AskedAt = Clock.Now;
         _nearestMetres = float.PositiveInfinity;
-        _partnerPlace = Partner.IsExists ? Partner.Instance.Transform.Position : default;
+        _partnerPlace = partner.Transform.Position;
     }
 
     public void Withdraw() => IsStanding = false;
@@ -50,7 +49,7 @@ sealed class HandRequest
     /// <summary>Alone, or with her on the ball that he carries.</summary>
     bool HasWalkedAway()
     {
-        if (Partner.IsExists && !Partner.Instance.Fetters.IsMountedPartner) _partnerPlace = Partner.Instance.Transform.Position;
+        if (!partner.Fetters.IsMountedPartner) _partnerPlace = partner.Transform.Position;
         var metres = (Player.Instance.Transform.Position - _partnerPlace).Flat().Length();
         _nearestMetres = MathF.Min(_nearestMetres, metres);
         return metres > _nearestMetres + WalkAwayMetres;
