@@ -10,7 +10,7 @@ public record struct DeviceInput(Pose Head, HandInput Left, HandInput Right, Vec
 public interface IDeviceSource
 {
     /// <summary>Called once at the very start of each step.</summary>
-    DeviceInput Sample();
+    DeviceInput Step();
 
     /// <summary>Makes the head's current position and yaw the origin of tracking space.</summary>
     void Recenter();
@@ -85,7 +85,7 @@ public static class Devices
         state.WantsRecenter = false;
         if (recentered) state.Source.Recenter();
 
-        var input = state.Source.Sample();
+        var input = state.Source.Step();
         state.Head = FromOrigin(input.Head);
         state.Gesture = input.Gesture;
         state.Hands[0].Update(input.Left with { Pose = FromOrigin(input.Left.Pose) });

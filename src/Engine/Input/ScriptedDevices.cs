@@ -29,7 +29,7 @@ public sealed class ScriptedDevices : IDeviceSource
     public Pose Head = new(Vector3.UnitY * Devices.EyeHeight, Quaternion.Identity);
     public readonly ScriptedHand Left = At(-0.25f), Right = At(0.25f);
 
-    public DeviceInput Sample()
+    public DeviceInput Step()
     {
         var euler = Head.Rotation.ToEuler();
         return new DeviceInput(Head, Left.Sample(), Right.Sample(), new Vector2(euler.X, euler.Y));

@@ -116,7 +116,8 @@ public sealed partial class DesktopPlayer(Controls controls) : IDeviceSource
     /// <summary>The frame-rate independent lerp factor of exponential smoothing, for a rate per second.</summary>
     internal static float SmoothingFactor(float rate) => 1 - MathF.Exp(-rate * Clock.RealDelta);
 
-    public DeviceInput Sample()
+    /// <summary>Also drops what a hand holds, or sets its spirit aside, when the player gives that hand to the partner.</summary>
+    public DeviceInput Step()
     {
         controls.NextStep();
         var wasInMenu = _isInMenu;
