@@ -117,6 +117,15 @@ public sealed partial class GameDriver : IDisposable
         return DesktopControls;
     }
 
+    /// <summary>Changes saved options and applies them to the player, as the option menu does when it closes.</summary>
+    public GameDriver ChangeOptions(Action<SystemData> change)
+    {
+        var saves = SaveDataManager.Instance;
+        change(saves.SystemData);
+        Player.Instance.SetOptionParams(saves.SystemData, saves.GetCurrentUserData());
+        return this;
+    }
+
     /// <summary>Holds a key for some frames and releases it.</summary>
     public GameDriver Press(KeyCode key, int frames = 3)
     {

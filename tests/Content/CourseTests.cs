@@ -220,8 +220,7 @@ public sealed class CourseTests : IDisposable
     [Fact]
     public void The_lightning_fence_blocks_warping()
     {
-        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
-        Player.Instance.SetOptionParams(SaveDataManager.Instance.SystemData, null);
+        _game.ChangeOptions(options => options.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
         StandAt("FenceStation", z: 2);
         _game.LeftHand.Hold(Button.Grip).MoveTo(new Vector3(0, 1.3f, 0.3f), Maths.Euler(20, 0, 0)).Push(0, 1);
         _game.Run(seconds: 0.2f);

@@ -43,9 +43,7 @@ public abstract class BossWalkthrough(MapRecipe recipe) : Walkthrough(recipe, pl
     public void It_can_be_won_by_warping() => Assert.Contains([1u, 2u, 3u], seed =>
     {
         using var game = Enter(seed);
-        var saves = SaveDataManager.Instance;
-        saves.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove;
-        Player.Instance.SetOptionParams(saves.SystemData, saves.GetCurrentUserData());
+        game.ChangeOptions(options => options.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
         return BossTactic.For(Recipe).Join(game, seed).Fight();
     });
 

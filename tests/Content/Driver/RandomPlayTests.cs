@@ -20,8 +20,7 @@ public sealed class RandomPlayTests : IDisposable
     [InlineData(PlayerOptions.MoveMode.WarpMove)]
     public void Random_input_breaks_nothing(PlayerOptions.MoveMode moveMode)
     {
-        Player.Instance.SetMoveAndTurnMode(moveMode, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
-        SaveDataManager.Instance.SystemData.PlayerMoveMode = moveMode;
+        _game.ChangeOptions(options => options.PlayerMoveMode = moveMode);
         // The long run outlasts the idle time after which she would be kidnapped.
         Partner.Instance.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
         for (var inputs = RunLength.Of(brief: 150, full: 4500); inputs > 0; inputs--)

@@ -71,17 +71,12 @@ sealed class Playthrough : IDisposable
         WaitForMap(MapRecipes.NextMapId(recipe));
     }
 
-    ScriptedPlayer CreatePlayer()
+    ScriptedPlayer CreatePlayer() => _controls switch
     {
-        SaveDataManager.Instance.SystemData.PlayerMoveMode =
-            _controls == ControlScheme.DesktopWarp ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
-        return _controls switch
-        {
-            ControlScheme.Headset => new HeadsetScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
-            ControlScheme.Desktop => new DesktopScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
-            _ => new WarpScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
-        };
-    }
+        ControlScheme.Headset => new HeadsetScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
+        ControlScheme.Desktop => new DesktopScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
+        _ => new WarpScriptedPlayer(Game) { Seed = _seed, IsBeginner = _isBeginner },
+    };
 
     /// <summary>The last map's result is held back until the ending has played.</summary>
     void WatchEnding()

@@ -8,7 +8,7 @@ public sealed class CarriedByWarpTests
 
     static void PickUp(GameDriver game)
     {
-        Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        game.ChangeOptions(options => options.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
         var desk = game.UseDesktopControls();
         game.LookAt(Fetters.Transform.Position + Vector3.UnitY * 0.2f);
         desk.Set(KeyCode.MouseLeft, true);

@@ -13,8 +13,6 @@ sealed class GoalYard : IDisposable
             build?.Invoke(kit);
             scene.GetAll<Map>()[0]._MapSettings.SpiritPoolManager = SpiritModel.BuildPools(o.Child("Spirits"));
         }));
-        SaveDataManager.Instance.SystemData.PlayerMoveMode =
-            controls == ControlScheme.DesktopWarp ? PlayerOptions.MoveMode.WarpMove : PlayerOptions.MoveMode.FreeMove;
         Player.Instance.EnterMap(isIngame: true);
         Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
         Partner.EnterMap(isIngame: true);

@@ -56,7 +56,6 @@ public sealed class Chapter4Map2Walkthrough() : Walkthrough(Chapter4Map2.Recipe,
         game.Run(seconds: 1).Machine("Area2/Shutter").Send(Kit.Activate);
         game.RunUntil(() => game.Machine("Area2/Shutter").ActiveState == "On");
         Player.Instance.WarpTo(lattice.Transform.PointToWorld(new(0.8f, 0, -2.5f)), lattice.Transform.Rotation);
-        SaveDataManager.Instance.SystemData.PlayerMoveMode = PlayerOptions.MoveMode.FreeMove;
         game.UseDesktopControls();
         game.Press(KeyCode.W, frames: 200);
         Assert.InRange(lattice.Transform.PointToLocal(Player.Instance.Transform.Position).Z, -1.5f, -0.1f);

@@ -1,12 +1,15 @@
 namespace Tests;
 
 /// <summary>Plays with mouse and keyboard in warp mode, each time warping to the farthest visible point of the path.</summary>
-sealed class WarpScriptedPlayer(GameDriver game) : DesktopScriptedPlayer(game)
+sealed class WarpScriptedPlayer : DesktopScriptedPlayer
 {
     const float MaxWarpMetres = 7.5f;
     const float SampleSpacingMetres = 0.5f;
 
     readonly List<Vector3> _candidates = [];
+
+    public WarpScriptedPlayer(GameDriver game) : base(game) =>
+        game.ChangeOptions(options => options.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
 
     /// <summary>Larger than on foot: the warp arc can't land at the player's own feet.</summary>
     protected override float ArrivalRadiusMetres => 0.5f;

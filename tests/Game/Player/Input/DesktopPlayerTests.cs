@@ -134,7 +134,7 @@ public class DesktopPlayerTests
     {
         using var game = GameDriver.Enter("Ch1_Map1");
         var desk = game.UseDesktopControls();
-        Player.Instance.SetMoveAndTurnMode(mode, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        game.ChangeOptions(options => options.PlayerMoveMode = mode);
         game.Press(KeyCode.PadStart).Run(seconds: 0.5f);
         var (head, hand, feet) = (Devices.Head.Rotation, Space.RightHand!.Forward, Player.Instance.Transform.Position);
         Push(true);
@@ -254,7 +254,7 @@ public class DesktopPlayerTests
         var desk = game.UseDesktopControls();
         Player.Instance.SetHandType(Player.HandType.HandDevice);
         Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
-        Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        game.ChangeOptions(options => options.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
         var floor = Player.Instance.Transform.Position.Y;
         SceneObject.Create("Ground", o =>
         {
@@ -287,7 +287,7 @@ public class DesktopPlayerTests
         using var game = Begin();
         var desk = game.UseDesktopControls();
         Player.Instance.SetPlayerFunctionMask(HandRoom.Everything);
-        Player.Instance.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        game.ChangeOptions(options => options.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
         Player.Instance.WarpTo(new Vector3(0, 2.4f, 0), Quaternion.Identity);
         desk.MoveMouse(new Vector2(0, 250));
         desk.Set(KeyCode.W, true);
@@ -406,9 +406,7 @@ public class DesktopPlayerTests
     {
         using var game = GameDriver.Enter("Ch1_Map2");
         game.UseDesktopControls();
-        SaveDataManager.Instance.SystemData.VibrationStrengthLevel = chosenLevel;
-        Player.Instance.SetVibrationStrengthMultiplier(chosenLevel / 10f);
-        game.Step();
+        game.ChangeOptions(options => options.VibrationStrengthLevel = chosenLevel).Step();
         Assert.Equal((0, 0), DesktopPlayer.Vibration);
         Player.Instance.RightHandDevice.Vibrate(new(0.25f, 0.25f), HandDevice.VibrateType.Ingame);
         game.Step();

@@ -186,12 +186,10 @@ public sealed class FreeMoveTests : IDisposable
     [Fact]
     public void Disabling_the_vignette_while_turning_clears_it()
     {
-        var options = SaveDataManager.Instance.SystemData;
-        options.PlayerTurnMode = PlayerOptions.TurnMode.Smooth;
+        _game.ChangeOptions(options => options.PlayerTurnMode = PlayerOptions.TurnMode.Smooth);
         foreach (var isOn in new[] { true, false })
         {
-            options.EnableMoveSicknessEffect = isOn;
-            Player.SetOptionParams(options, null);
+            _game.ChangeOptions(options => options.EnableMoveSicknessEffect = isOn);
             _game.RightHand.Push(1, 0);
             _game.Run(seconds: 1);
             Assert.Equal(isOn, Player.EyeEffect._EyeEffectMeshRenderer!.Values.IsKeywordOn("MOVE_EYE_COVER"));

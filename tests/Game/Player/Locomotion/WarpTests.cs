@@ -11,7 +11,7 @@ public sealed class WarpTests : IDisposable
 
     public WarpTests()
     {
-        Player.SetMoveAndTurnMode(PlayerOptions.MoveMode.WarpMove, PlayerOptions.TurnMode.Snap, PlayerOptions.InputMode.Normal);
+        _game.ChangeOptions(options => options.PlayerMoveMode = PlayerOptions.MoveMode.WarpMove);
         Player.SetPlayerFunctionMask(HandRoom.Everything);
         Point(pitch: 30);
     }
