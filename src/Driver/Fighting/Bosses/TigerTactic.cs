@@ -17,7 +17,7 @@ public sealed class TigerTactic() : BossTactic(Chapter5Map5.Recipe)
     float _circleYaw;
 
     BossTiger Tiger => (BossTiger)Boss;
-    static bool Warps => Player.Instance.RightHandDevice.MoveMode == PlayerOptions.MoveMode.WarpMove;
+    static bool Warps => Player.Instance.MoveMode == PlayerOptions.MoveMode.WarpMove;
 
     protected override void Begin()
     {
