@@ -138,6 +138,16 @@ public sealed class GiantTests : IDisposable
     }
 
     [Fact]
+    public void A_stun_right_after_a_core_hit_lasts_its_full_time()
+    {
+        FightUntilStunned();
+        _game.Run(seconds: 2).Hit(_giant.Core, SpiritType.Earth, isStrong: true).Run(seconds: 1);
+        _giant.Stun();
+        _game.Run(seconds: _giant.GetCurrentPhaseParam().StunTime - 1);
+        Assert.Equal(BossBase.BossState.Down, _giant.State);
+    }
+
+    [Fact]
     public void A_burst_has_at_least_two_shots_a_tenth_of_a_second_apart()
     {
         _giant.GetCurrentPhaseParam().BulletShootIntervalTime = 0;

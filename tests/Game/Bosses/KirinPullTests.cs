@@ -36,12 +36,7 @@ public sealed class KirinPullTests : IDisposable
     public void A_caught_block_slows_down_and_a_yank_tears_it_loose(string attack, Device device, float yankDegrees)
     {
         _device = device;
-        _kirin.BossFsm.SetState(attack);
-        var spots = _kirin.SpotList._Spots;
-        Follow(_kirin.LeftCore.Object, until: () => Array.Exists(spots, s => s.IsFlying), seconds: 10);
-        var spot = spots.Single(s => s.IsFlying);
-        Catch(spot.Grabbable);
-        _game.Run(seconds: 0.8f);
+        var spot = CatchBlock(attack);
         Assert.Equal(_kirin.SpotAttackParam.SpotMinSpeed, spot.LastBulletSpeed);
         AssertHint("yank aside");
 
@@ -53,6 +48,15 @@ public sealed class KirinPullTests : IDisposable
         _game.RunUntil(() => !spot.IsFlying).Step(2);
         Assert.Equal(yanks ? State.Lost : State.Free, spot.CurrentState);
         Assert.Equal(yanks, _game.Sounds.Contains("VO_KIRIN_Torn_01"));
+    }
+
+    [Fact]
+    public void A_pause_does_not_prolong_a_yank()
+    {
+        var spot = CatchBlock("Throw");
+        TurnAside(degrees: 6);
+        _game.PauseFor(frames: 60);
+        Assert.True(spot.CanUnlink);
     }
 
     [Theory]
@@ -76,6 +80,17 @@ public sealed class KirinPullTests : IDisposable
         if (turnDegrees == 0) Follow(fetters.Grabbable.Object, until: () => !_game.Health.IsAlive(), seconds: 40);
         else _game.RunUntil(() => !fetters.IsBeingAbsorbed, seconds: 4).RunUntil(() => _kirin.BossFsm.ActiveState == "Move");
         Assert.Equal(turnDegrees != 0, _game.Health.IsAlive());
+    }
+
+    BossKirinSpot CatchBlock(string attack)
+    {
+        _kirin.BossFsm.SetState(attack);
+        var spots = _kirin.SpotList._Spots;
+        Follow(_kirin.LeftCore.Object, until: () => Array.Exists(spots, s => s.IsFlying), seconds: 10);
+        var spot = spots.Single(s => s.IsFlying);
+        Catch(spot.Grabbable);
+        _game.Run(seconds: 0.8f);
+        return spot;
     }
 
     void AssertHint(string move)
