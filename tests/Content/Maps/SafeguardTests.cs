@@ -10,7 +10,7 @@ public class SafeguardTests
         var next = Map.Current!._Areas[1].Transform;
         bool HasCalled() => game.Sounds.Contains("VO_P0001_LeftBehind_01");
 
-        Partner.Instance.Teleport(next.PointToWorld(new(0, 0, 13)), Quaternion.Identity);
+        Partner.Instance.Teleport(next.PointToWorld(new(0, 0, 18)), Quaternion.Identity);
         Player.Instance.WarpTo(next.PointToWorld(new(0, 0, -1)), Quaternion.Identity);
         game.Run(seconds: 3);
         Assert.False(HasCalled());

@@ -241,6 +241,9 @@ public sealed class SpawnerTests
     {
         using var game = Open(kit => kit.Fight([], [.. MobSpecies.All.Select((species, i) =>
             new Foe(species, Fire, new(i * 2.5f - 7.5f, 0, 9)) { Drops = Wind })]));
+        var sources = new HashSet<AudioSource>();
+        Audio.Started += source => sources.Add(source);
+        bool IsMobHeard() => sources.Any(source => source.IsPlaying && source.Clip!.Name.StartsWith("SE_MOB"));
         (int, int, int) Census() => (game.All<Mob>().Count, game.All<EnemyBullet>().Count, game.All<Charger>().Count);
         var first = Census();
         for (var i = 0; i < 10; i++)
@@ -252,9 +255,8 @@ public sealed class SpawnerTests
             Assert.DoesNotContain(game.All<EnemyBullet>(), b => b.Object.Active);
             Assert.DoesNotContain(game.All<Charger>(), c => c.Object.Active);
         }
-        game.Run(seconds: 4);
-        game.GoTo(Const.MainMapID).Run(seconds: 2);
+        game.RunUntil(IsMobHeard).GoTo(Const.MainMapID).Run(seconds: 2);
         Assert.Equal((0, 0, 0), Census());
-        Assert.DoesNotContain(game.All<AudioSource>(), source => source.IsPlaying && source.Clip!.Name.StartsWith("SE_MOB"));
+        Assert.False(IsMobHeard());
     }
 }
