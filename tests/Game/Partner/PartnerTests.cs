@@ -54,7 +54,7 @@ public sealed class PartnerTests
     }
 
     [Fact]
-    public void She_turns_to_a_player_behind_her_unless_every_ban_has_been_lifted()
+    public void She_turns_to_a_player_behind_her_only_once_every_ban_has_been_lifted()
     {
         using var yard = new PartnerYard();
         Partner.SetTurnToPlayerEnabled(false);
