@@ -110,6 +110,7 @@ public sealed class BirdTests() : HeldBossFixture<BossBird>(Chapter1Map4.Recipe,
         Boss.RunEnterMapProcess();
         Boss.Begin(new BossBirdActionSingleFlashBall());
         Finish();
+        Assert.Contains(Game.Log, message => message.Text.Contains("no bullet"));
         Assert.Empty(Boss._BlastingBulletEmitter.BlastPoints);
     }
 
