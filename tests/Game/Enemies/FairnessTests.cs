@@ -129,6 +129,11 @@ public sealed class FairnessTests
         var left = game.Object("Arena/Mobs").GetAll<MobSpawner>();
         foreach (var spawner in left) spawner.OnDeath += () => left.Remove(spawner);
         Assert.True(human.Fight(() => left.Count == 0, seconds: 120), $"{left.Count} left, health {game.Health.CurrentHitPoint}");
+
+        // The next fight begins without the chargers of this one.
+        game.Machine("ArenaFlow").Send("LOOSE");
+        game.Run(seconds: 3);
+        Assert.DoesNotContain(game.All<MobSpawner>(), static spawner => spawner.HasDroppedCharger);
     }
 
     [Fact]

@@ -72,7 +72,12 @@ static class Arena
         m.State("Left", new CloseMobSpawner { MobSpawners = objects }, new Call(waves.ClosePhase)).Then("Empty");
         m.On(Loose, "Loose").On(Waves, "Waves").On("LEAVE", "Left");
 
-        FsmAction Open() => new Call(() => Array.ForEach(spawners, s => s.Open()));
+        // Each fight begins without the chargers of the one before.
+        FsmAction Open() => new Call(() => Array.ForEach(spawners, static spawner =>
+        {
+            if (spawner.HasDroppedCharger) spawner.RequestClose();
+            spawner.Open();
+        }));
         FsmAction Leaving() => PlayerCrosses(ContactKind.Exit, "LEAVE");
 
         FsmAction PlayerCrosses(ContactKind kind, string sends) =>
