@@ -29,8 +29,8 @@ public static class LateOrder
     public const int Sleeves = 101;
 
     /// <summary>
-    /// After all that can make a hint untrue: the choice of the text, then the key hint, and then the subtitle panel, which it may have
-    /// replaced.
+    /// After all that can make a hint untrue. The text is chosen first. The key hint follows at +1, and the subtitle panel, which it may
+    /// replace, at +2 and +3.
     /// </summary>
     public const int Texts = 105;
 }

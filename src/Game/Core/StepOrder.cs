@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Values for <see cref="RunsAttribute.Order"/>, in execution order. All other components step at 0.</summary>
+/// <summary>Values for <see cref="RunsAttribute.Order"/> in <see cref="Phase.Step"/>, in execution order. The others have 0.</summary>
 static class StepOrder
 {
     /// <summary>The player and his pointer in menus, before everything that reacts to them.</summary>

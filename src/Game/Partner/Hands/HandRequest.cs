@@ -1,8 +1,9 @@
 namespace Game;
 
 /// <summary>
-/// The player's request for the partner's hands, from the press of the key. It stands until he has got them, until she won't offer them any
-/// more, or until he walks away. In a fight he clicks and dodges meanwhile. Tracked hands take hers without a request.
+/// The player's request for the partner's hands, from the press of the key. It stands until he has got them and, if he is wounded, she has
+/// healed him. It also ends when she won't offer them any more, or when he walks away. In a fight he clicks and dodges meanwhile. Tracked
+/// hands take hers without a request.
 /// </summary>
 sealed class HandRequest(Partner partner)
 {
