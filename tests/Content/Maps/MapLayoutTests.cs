@@ -20,11 +20,13 @@ public class MapLayoutTests
         var openers = areas.SelectMany(a => a._ClearEvent?.GetInvocationList() ?? [])
             .Select(d => d.Target).OfType<GimmickActivator>().ToArray();
         var ferries = openers.Where(o => o.Get<FloatingIsland>() != null).ToArray();
+        var gates = openers.Except(ferries).ToArray();
+        Assert.NotEmpty(gates);
         Assert.DoesNotContain(areas.Skip(1).SelectMany(a => a.Object.GetAll<WarpStone>()), stone => stone.IsEnabled);
         foreach (var isle in ferries) isle.Activate();
         game.Run(seconds: 8);
         Assert.DoesNotContain("SE_PLY_WARP_ARK", game.Sounds);
-        foreach (var gate in openers.Except(ferries))
+        foreach (var gate in gates)
             Assert.False(HasPath(gate.Transform.PointToWorld(new(0, 0, -1.5f)), gate.Transform.PointToWorld(new(0, 0, 1.5f))),
                 $"One can walk round {gate.Object}, {gate.Transform.LocalPosition}");
 
@@ -51,18 +53,25 @@ public class MapLayoutTests
     }
 
     /// <summary>Where a sloping deck dives into the ground at its end, planks show through the grass.</summary>
-    [Theory]
-    [MemberData(nameof(Maps))]
-    public void Bridges_end_on_top_of_the_ground(string id)
+    [Fact]
+    public void Bridges_end_on_top_of_the_ground()
     {
-        using var game = GameDriver.Enter(id);
-        foreach (var planks in game.All<BoxCollider>().Where(c => c.Name == "Planks"))
-            for (var along = -0.4f; along < 0.5f; along += 0.2f)
+        const string PlanksName = "Planks";
+        using var game = GameDriver.Boot();
+        var isAnyFound = false;
+        foreach (var id in MapRecipes.All.Select(r => r.Id))
+            foreach (var planks in game.GoTo(id).All<BoxCollider>().Where(c => c.Name == PlanksName))
             {
-                var deck = planks.Transform.PointToWorld(new Vector3(0, 0, planks.Size.Z * along));
-                Assert.True(Physics.Ray(deck + Vector3.UnitY * 0.5f, -Vector3.UnitY, out var top, 1, 1, QueryTriggers.Ignore));
-                Assert.True(top.Collider!.Name == "Planks" || top.Point.Y < deck.Y + 0.01f, $"{top.Collider.Object} covers {deck}");
+                isAnyFound = true;
+                for (var along = -0.4f; along < 0.5f; along += 0.2f)
+                {
+                    var deck = planks.Transform.PointToWorld(new Vector3(0, 0, planks.Size.Z * along));
+                    Assert.True(Physics.Ray(deck + Vector3.UnitY * 0.5f, -Vector3.UnitY, out var top, 1, 1, QueryTriggers.Ignore));
+                    Assert.True(top.Collider!.Name == PlanksName || top.Point.Y < deck.Y + 0.01f,
+                        $"{id}: {top.Collider.Object} covers {deck}");
+                }
             }
+        Assert.True(isAnyFound, $"No map has a bridge with colliders named \"{PlanksName}\"");
     }
 
     static bool HasPath(Vector3 from, Vector3 to)
