@@ -25,9 +25,9 @@ public sealed class RandomPlayTests : IDisposable
         Partner.Instance.KidnappingSystem.SetEnableKidnappingEvent(false, resetTimer: true);
         for (var inputs = RunLength.Of(brief: 150, full: 4500); inputs > 0; inputs--)
         {
-            // Thorns may hurt and an ambush begin, but neither ends the play.
+            // Thorns may hurt, and an ambush may draw the partner into the dark ball, but neither ends the play.
             _game.Health.Cure(100);
-            if (Partner.Instance.KidnappingSystem.IsKidnapping) Partner.Instance.KidnappingSystem.CancelKidnapping(resetPartner: true);
+            if (Partner.Instance.KidnappingSystem.IsDeath) Partner.Instance.KidnappingSystem.CancelKidnapping(resetPartner: false);
             CloseMenu();
             _player.Act();
             // She may be carried or flung across a gap.
