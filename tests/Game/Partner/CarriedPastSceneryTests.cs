@@ -225,7 +225,7 @@ public class CarriedPastSceneryTests
         Assert.True(Vector3.Distance(nook, Player.Transform.Position) > 1.5f, $"{nook} {Player.Transform.Position}");
     }
 
-    /// <summary>The share of his speed at which he gets on; it is lower sideways than ahead.</summary>
+    /// <summary>The share is of his walking speed; sideways he is slower than ahead.</summary>
     [Theory]
     [InlineData(KeyCode.D, 0.8f, 0.675f)]
     [InlineData(KeyCode.S, 0, 0)]

@@ -3,7 +3,7 @@ namespace Tests;
 /// <summary>A test map in the full game: a flat floor plus whatever the test builds. The player starts at its centre.</summary>
 static class Gym
 {
-    public static float WalkSpeed => Player.Instance.RightHandDevice._FreeMoveAction!._WalkSpeed;
+    public static float WalkSpeed => Player.Instance.MoveInputDevice!._FreeMoveAction!._WalkSpeed;
 
     public static GameDriver Play(Action<Scene> build, params SpawnObjectManager.PoolOrder[] pools)
     {
