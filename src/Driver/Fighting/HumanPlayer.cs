@@ -68,10 +68,11 @@ public sealed class HumanPlayer
     /// <summary>The lowest health so far, as a measure of how close the fight was.</summary>
     public float LowestHealth { get; private set; } = float.PositiveInfinity;
 
+    public static bool Warps => Player.Instance.MoveMode == PlayerOptions.MoveMode.WarpMove;
+
     static HandDevice Hand => Player.Instance.RightHandDevice;
     static Transform Eyes => HumanSenses.Eyes;
     static Vector3 Feet => Player.Instance.Transform.Position;
-    static bool Warps => SaveDataManager.Instance.SystemData.PlayerMoveMode == PlayerOptions.MoveMode.WarpMove;
 
     /// <summary>Keeps turning towards a point, until told otherwise.</summary>
     public void LookAt(Func<Vector3>? point) => _aimPoint = point;

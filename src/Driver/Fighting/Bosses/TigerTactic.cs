@@ -17,7 +17,6 @@ public sealed class TigerTactic() : BossTactic(Chapter5Map5.Recipe)
     float _circleYaw;
 
     BossTiger Tiger => (BossTiger)Boss;
-    static bool Warps => Player.Instance.MoveMode == PlayerOptions.MoveMode.WarpMove;
 
     protected override void Begin()
     {
@@ -47,7 +46,7 @@ public sealed class TigerTactic() : BossTactic(Chapter5Map5.Recipe)
 
     protected override void Move()
     {
-        if (Warps && Human.Evasion.Direction() is var escape && escape != Vector3.Zero)
+        if (HumanPlayer.Warps && Human.Evasion.Direction() is var escape && escape != Vector3.Zero)
             Human.WalkTo(Feet + escape * WarpMetres, seconds: 0.5f);
         else if (_isOpen()) ShootCore();
         else if (_isCaged()) ShootCage();
@@ -100,9 +99,9 @@ public sealed class TigerTactic() : BossTactic(Chapter5Map5.Recipe)
 
     void KeepMoving()
     {
-        _circleYaw += Warps ? 100 : 45;
+        _circleYaw += HumanPlayer.Warps ? 100 : 45;
         Human.LookAt(() => Tiger.BodyCenterLocator.Position);
-        Human.WalkTo(Post + Maths.Polar(_circleYaw, CircleRadius), seconds: Warps ? 0.5f : 1.5f);
+        Human.WalkTo(Post + Maths.Polar(_circleYaw, CircleRadius), seconds: HumanPlayer.Warps ? 0.5f : 1.5f);
     }
 
     void Watch()
