@@ -4,6 +4,8 @@ namespace Tests;
 
 public sealed class TitleMenuTests : IDisposable
 {
+    const int AllSecrets = Const.AnotherEndConditionSecretPoint;
+
     readonly GameDriver _game = GameDriver.Boot();
     readonly MenuPlayer _player;
 
@@ -191,9 +193,9 @@ public sealed class TitleMenuTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Const.CostumeType.BlackPriestess, 62, "and the rewards of the ending")]
-    [InlineData(Const.CostumeType.BlackPriestess, 61, "The new result of map 1-2 will be lost")]
-    [InlineData(Const.CostumeType.ModernGirl, 62, "The new result of map 1-2 will be lost")]
+    [InlineData(Const.CostumeType.BlackPriestess, AllSecrets, "and the rewards of the ending")]
+    [InlineData(Const.CostumeType.BlackPriestess, AllSecrets - 1, "The new result of map 1-2 will be lost")]
+    [InlineData(Const.CostumeType.ModernGirl, AllSecrets, "The new result of map 1-2 will be lost")]
     public void Whoever_leaves_an_ending_for_another_map_hears_of_its_reward_if_there_is_one(
         Const.CostumeType lastWon, int secretPoints, string loss)
     {
@@ -227,7 +229,8 @@ public sealed class TitleMenuTests : IDisposable
         var perfect = Store(0, isFinished: true);
         for (var map = 1; map <= 4; map++) perfect.MapRecords[$"Ch1_Map{map}"] = new() { ClearTimeMs = 1000, Rank = 3, SecretPoint = 2 };
         perfect.MapRecords["Ch"] = new() { Rank = 1 };
-        Assert.Equal(31, board.Object.GetAll<MapSelectObject>().Count);
+        // Each map has two secret targets.
+        Assert.Equal(AllSecrets / 2, board.Object.GetAll<MapSelectObject>().Count);
 
         var entry = _game.The<MapSelectObjectOpen>("Ch1_Map1");
         foreach (var (slot, label, time, stars, secrets) in new[]
@@ -334,8 +337,8 @@ public sealed class TitleMenuTests : IDisposable
     {
         Assert.False(_player.Button("Credits").IsEnabled);
         var slot = Store(0);
-        foreach (var (secrets, isAnother, isNew, isFirst) in new[] { (62, false, true, true), (61, false, false, false),
-            (62, true, true, false) })
+        foreach (var (secrets, isAnother, isNew, isFirst) in new[]
+            { (AllSecrets, false, true, true), (AllSecrets - 1, false, false, false), (AllSecrets, true, true, false) })
         {
             slot.CurrentStartMap = "Ch1_Map1";
             slot.SetTempClearInfo(Const.ClearMapID, new MapRun { SecretPoints = new int[secrets] }, 1, 1);

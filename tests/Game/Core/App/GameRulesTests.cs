@@ -35,9 +35,9 @@ public sealed class GameRulesTests : IDisposable
     }
 
     [Theory]
-    [InlineData(62, false, false)]
-    [InlineData(61, true, false)]
-    [InlineData(62, true, true)]
+    [InlineData(Const.AnotherEndConditionSecretPoint, false, false)]
+    [InlineData(Const.AnotherEndConditionSecretPoint - 1, true, false)]
+    [InlineData(Const.AnotherEndConditionSecretPoint, true, true)]
     public void The_alternative_ending_needs_secret_points_and_a_costume(int points, bool unlocked, bool other)
     {
         var saves = SaveDataManager.Instance;
@@ -57,7 +57,8 @@ public sealed class GameRulesTests : IDisposable
         foreach (var id in (string[])[Const.LastMapID, Const.EndingMapID]) Catalogue.ReplaceScene(id, TestMaps.BuildEmpty);
         _game.GoTo(Const.LastMapID);
         SaveDataManager.Instance.SystemData.AddCostume(Const.CostumeType.BlackPriestess);
-        SaveDataManager.Instance.GetCurrentUserData()!.MapRecords["Ch1_Map1"] = new() { SecretPoint = 60 };
+        const int EarlierPoints = Const.AnotherEndConditionSecretPoint - 2;
+        SaveDataManager.Instance.GetCurrentUserData()!.MapRecords["Ch1_Map1"] = new() { SecretPoint = EarlierPoints };
         Map.Current!.AddSecretPoint(1);
         Assert.False(GameUtils.CheckAnotherEndingCondition());
         Map.Current.AddSecretPoint(2);
